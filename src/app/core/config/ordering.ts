@@ -1,0 +1,24 @@
+import { FormObject, KeyValue } from './configuration-document';
+
+/** The parameter "order" as a number; absent, empty, zero and text count as 1. */
+export function orderOf(item: { parameters?: KeyValue[] }): number {
+  return Number(item.parameters?.find(({ key }) => key === 'order')?.value) || 1;
+}
+
+/** A sorted copy; items of the same order keep their place. */
+export function sortByOrder<T extends { parameters?: KeyValue[] }>(items: readonly T[] | undefined): T[] {
+  return [...(items ?? [])].sort((left, right) => orderOf(left) - orderOf(right));
+}
+
+function applies(entries: KeyValue[] | undefined, key: string, value: string | undefined): boolean {
+  return !entries?.length || entries.some((entry) => entry.key === key && entry.value === value);
+}
+
+/** The objects that apply in the running activation flow and for the customer's document type. */
+export function filterByFlow<T extends FormObject>(items: readonly T[], flow?: string, typeDocument?: string): T[] {
+  return items.filter(
+    (item) =>
+      applies(item.apply_to_flows, 'name_flow', flow) &&
+      applies(item.apply_to_type_doc, 'type_document', typeDocument),
+  );
+}

@@ -1,0 +1,204 @@
+import { Injectable } from '@angular/core';
+
+import { environment } from '../environment/environment';
+import {
+  ConfigAction,
+  ConfigurationDocument,
+  ConfiguredAttribute,
+  DataObject,
+  FormObject,
+  FormattingEntry,
+  KeyValue,
+  MenuDocument,
+  MenuEntry,
+} from './configuration-document';
+
+type Optional<T> = T | null | undefined;
+
+const versionOrder = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
+
+/** Look-ups in configuration documents and the small rules that all screens share. */
+@Injectable({ providedIn: 'root' })
+export class UtilsService {
+  toSecsToMs(seconds: number): number {
+    return seconds * 1000;
+  }
+
+  getPath(url: string): string {
+    return environment.endpoints.getPath(url);
+  }
+
+  findMenu(menu: Optional<MenuDocument>, name: string): MenuEntry | undefined {
+    return menu?.find((entry) => entry.menuName === name);
+  }
+
+  findFormObject(document: Optional<ConfigurationDocument>, name: string): FormObject | undefined {
+    return document?.form_objects?.find((object) => object.name === name);
+  }
+
+  /**
+   * The form objects that this app version shows. An object with a version bound is shown within it, whatever its
+   * own `show` says, unless it is optional.
+   */
+  filterFormObjects(document: Optional<ConfigurationDocument>): FormObject[] | undefined {
+    return document?.form_objects
+      ?.filter(
+        (object) =>
+          this.validateMinVersion(this.findCharacteristics(object, 'min_version')) &&
+          this.validateMaxVersion(this.findCharacteristics(object, 'max_version')),
+      )
+      .map((object) => {
+        const bounded = ['min_version', 'max_version'].some((key) => this.findGeneralCharacteristics(object, key));
+        return bounded && !object.show ? { ...object, show: !object.optional } : object;
+      })
+      .filter((object) => object.show || object.optional);
+  }
+
+  findAction(document: Optional<ConfigurationDocument>, name: string): ConfigAction | undefined {
+    return document?.actions?.find((action) => action.name === name);
+  }
+
+  findCharacteristics(object: Optional<{ characteristics?: KeyValue[] }>, key: string): string | undefined {
+    return this.findGeneralCharacteristics(object, key)?.value;
+  }
+
+  findGeneralCharacteristics(object: Optional<{ characteristics?: KeyValue[] }>, key: string): KeyValue | undefined {
+    return object?.characteristics?.find((entry) => entry.key === key);
+  }
+
+  findParameters(object: Optional<{ parameters?: KeyValue[] }>, key: string): string | undefined {
+    return this.findParam(object?.parameters, key);
+  }
+
+  findParam(entries: Optional<KeyValue[]>, key: string): string | undefined {
+    return entries?.find((entry) => entry.key === key)?.value;
+  }
+
+  /** The attribute's own name is trimmed and lower-cased, the name asked for is not. */
+  findAttribute(
+    object: Optional<{ attributes?: ConfiguredAttribute[] }>,
+    name: string,
+  ): ConfiguredAttribute | undefined {
+    return object?.attributes?.find((attribute) => attribute.name?.value?.trim().toLowerCase() === name);
+  }
+
+  findFormatting(document: Optional<ConfigurationDocument>, key: string): string | undefined {
+    return this.findFormattingObject(document, key)?.value;
+  }
+
+  findFormattingObject(document: Optional<ConfigurationDocument>, key: string): FormattingEntry | undefined {
+    return document?.formatting?.find((entry) => entry.key === key);
+  }
+
+  findError(document: Optional<ConfigurationDocument>, name: string): string | undefined {
+    return document?.errorMapping?.find((entry) => entry.name === name)?.error_message;
+  }
+
+  findDataObject(document: Optional<ConfigurationDocument>, name: string): DataObject | undefined {
+    return this.filterDataObjects(document, name)[0];
+  }
+
+  filterDataObjects(document: Optional<ConfigurationDocument>, name: string): DataObject[] {
+    const data = document?.dataObjects;
+    return Array.isArray(data) ? data.filter((entry) => entry.name === name) : [];
+  }
+
+  replaceAll(text: string, pattern: string, replacement: string): string {
+    return text.replace(new RegExp(pattern, 'g'), replacement);
+  }
+
+  transformToBoolean(value: unknown): boolean {
+    return value === true || value === 'true';
+  }
+
+  /** An absent value counts as true; the text "false" stays a text, and so counts as true too. */
+  getBoolean<T>(value: T | null | undefined): T | true {
+    return value ?? true;
+  }
+
+  isObjectEmpty(value: unknown): boolean {
+    return Object.keys(value ?? {}).length === 0;
+  }
+
+  validateMinVersion(version: Optional<string>): boolean {
+    return !version || versionOrder.compare(version, environment.version) <= 0;
+  }
+
+  validateMaxVersion(version: Optional<string>): boolean {
+    return !version || versionOrder.compare(version, environment.version) >= 0;
+  }
+
+  customCompare(left: string | number, right: string | number, operator: string): boolean | undefined {
+    switch (operator) {
+      case '>':
+        return left > right;
+      case '<':
+        return left < right;
+      case '>=':
+        return left >= right;
+      case '<=':
+        return left <= right;
+      case '==':
+        return left == right;
+      case '===':
+        return left === right;
+      case '!=':
+        return left != right;
+      case '!==':
+        return left !== right;
+      default:
+        return undefined;
+    }
+  }
+
+  /** Follows a path such as "data.items[type==main].amount". */
+  getObjectProperty(object: unknown, path: string): unknown {
+    let current: unknown = object ?? {};
+    for (const segment of path.split('.').map((part) => part.trim())) {
+      if (current === null || current === undefined) return undefined;
+      if (segment.includes('[') && segment.includes(']')) {
+        const [list, condition = ''] = segment.split(/[[\]]/).filter(Boolean);
+        const [member, value] = condition.split('==').map((part) => part.trim());
+        const items = (current as Record<string, unknown>)[list];
+        current = Array.isArray(items) ? items.find((item) => item?.[member] === value) : undefined;
+      } else {
+        current = (current as Record<string, unknown>)[segment];
+      }
+    }
+    return current ?? undefined;
+  }
+
+  formatPhoneNumberWithIndicative<T>(phone: T): T | string {
+    if (typeof phone !== 'string') return phone;
+    const prefix = this.prefix;
+    let number = this.withoutPlus(phone);
+    if (!number.startsWith(prefix)) number = prefix + number;
+    // A national number that itself begins with the prefix.
+    if (number.length === Number(environment.phoneNumberLength)) number = prefix + number;
+    if (this.country === 'PY') {
+      number = number.slice(0, prefix.length) + number.slice(prefix.length).replace(/^0/, '');
+    }
+    return number;
+  }
+
+  removeIndicativePhoneNumber<T>(phone: T): T | string {
+    if (typeof phone !== 'string') return phone;
+    let number = this.withoutPlus(phone);
+    if (number.startsWith(this.prefix) && number.length > Number(environment.phoneNumberLength)) {
+      number = number.replace(this.prefix, '');
+    }
+    return this.country === 'PY' ? number.replace(/^0/, '') : number;
+  }
+
+  private get prefix(): string {
+    return environment.indicative.replace('+', '');
+  }
+
+  private get country(): string {
+    return environment.country;
+  }
+
+  private withoutPlus(phone: string): string {
+    return phone.replace(environment.indicative, this.prefix).replace('+', '');
+  }
+}

@@ -1,0 +1,19 @@
+import { Injectable } from '@angular/core';
+
+import { environment } from '../environment/environment';
+
+/** Opens outside pages. */
+@Injectable({ providedIn: 'root' })
+export class BrowserService {
+  /** "_self" replaces the app in a browser; on devices the page opens over it. */
+  async open({ url, windowName = '_self' }: { url: string; windowName?: '_self' | '_blank' }): Promise<void> {
+    if (environment.native) {
+      const { Browser } = await import('@capacitor/browser');
+      await Browser.open({ url, windowName });
+    } else if (windowName === '_self') {
+      globalThis.location.assign(url);
+    } else {
+      globalThis.open(url, windowName, 'noopener');
+    }
+  }
+}

@@ -1,0 +1,33 @@
+import { registerPlugin } from '@capacitor/core';
+
+/** Native plugins that the shell brings. Those without a web version are asked on devices only. */
+export interface MixpanelPlugin {
+  initialize(options: { token: string; serverURL: string }): Promise<void>;
+  identify(options: { distinctId: string }): Promise<void>;
+  setProfile(options: { properties: Record<string, unknown> }): Promise<void>;
+  registerSuperProperties(options: { properties: Record<string, unknown> }): Promise<void>;
+  track(options: { event: string; properties: Record<string, unknown> }): Promise<void>;
+  reset(): Promise<void>;
+}
+
+export interface FirebaseAnalyticsPlugin {
+  logEvent(options: { name: string; params: Record<string, unknown> }): Promise<void>;
+  setUserId(options: { userId: string | null }): Promise<void>;
+  setCurrentScreen(options: { screenName: string; screenClassOverride: string }): Promise<void>;
+  resetAnalyticsData(): Promise<void>;
+}
+
+export interface TelephonyPlugin {
+  getInfo(): Promise<{ simOperatorName?: string; dataState?: string; signalStrengthLevel?: number }>;
+  getNetworkType(options: { withBasicPermission: boolean }): Promise<{ type?: string }>;
+}
+
+export const Mixpanel = registerPlugin<MixpanelPlugin>('Mixpanel', {
+  web: () => import('./mixpanel.web').then((module) => new module.MixpanelWeb()),
+});
+
+export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics', {
+  web: () => import('./firebase-analytics.web').then((module) => new module.FirebaseAnalyticsWeb()),
+});
+
+export const Telephony = registerPlugin<TelephonyPlugin>('Telephony');

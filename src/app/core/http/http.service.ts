@@ -1,0 +1,162 @@
+import { HttpClient, HttpContext, HttpHeaders, HttpParams } from '@angular/common/http';
+import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+
+import { AnalyticsService } from '../analytics/analytics.service';
+import { environment } from '../environment/environment';
+import { SharedService } from '../feedback/shared.service';
+import { injectLate } from '../late';
+import { ConnectionScreen } from '../session/ports';
+import { StorageService } from '../storage/storage.service';
+import { describeFailure, pathOf, withoutDigits } from './failure-report';
+import { ResponseEnvelope, UNEXPECTED_ERROR, resultOf } from './response-envelope';
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+export interface HttpCallOptions {
+  options?: {
+    context?: HttpContext;
+    headers?: Record<string, string | string[]>;
+    params?: HttpParams | Record<string, string | number | boolean | readonly (string | number | boolean)[]>;
+    withCredentials?: boolean;
+  };
+  /** Only false suppresses the error toast. */
+  showToast?: boolean;
+  /** Put first into the properties of the failure event. */
+  segmentData?: Record<string, unknown>;
+}
+
+export interface CacheCallOptions extends HttpCallOptions {
+  /** By convention the address without the API base. */
+  key: string;
+  /** Seconds. */
+  cacheTime?: number;
+  force?: boolean;
+}
+
+interface CacheEntry<T> {
+  /** The instant of expiry in epoch milliseconds. */
+  date: number;
+  data: T;
+}
+
+/** The one way to the operator's API. It never repeats a call and has no time-out. */
+@Injectable({ providedIn: 'root' })
+export class HttpService {
+  private readonly http = inject(HttpClient);
+  private readonly storageService = inject(StorageService);
+  private readonly sharedService = injectLate(SharedService);
+  private readonly analyticsService = injectLate(AnalyticsService);
+  private readonly connectionScreen = injectLate(ConnectionScreen);
+  private readonly fetching = new Map<string, Promise<unknown>>();
+  /** Grows when the cache is dropped, so that an answer from before isn't kept after. */
+  private cacheEpoch = 0;
+
+  get<T>(address: string, options?: HttpCallOptions): Promise<ResponseEnvelope<T>> {
+    return this.request('GET', address, undefined, options);
+  }
+
+  post<T>(address: string, body: unknown, options?: HttpCallOptions): Promise<ResponseEnvelope<T>> {
+    return this.request('POST', address, body, options);
+  }
+
+  put<T>(address: string, body: unknown, options?: HttpCallOptions): Promise<ResponseEnvelope<T>> {
+    return this.request('PUT', address, body, options);
+  }
+
+  delete<T>(address: string, options?: HttpCallOptions): Promise<ResponseEnvelope<T>> {
+    return this.request('DELETE', address, undefined, options);
+  }
+
+  getCache<T>(address: string, options: CacheCallOptions): Promise<ResponseEnvelope<T>> {
+    return this.cached(options, () => this.get<T>(address, options));
+  }
+
+  postCache<T>(address: string, body: unknown, options: CacheCallOptions): Promise<ResponseEnvelope<T>> {
+    return this.cached(options, () => this.post<T>(address, body, options));
+  }
+
+  saveCache(key: string, cacheTime: number | undefined, data: unknown): void {
+    const entry = { date: Date.now() + 1000 * Number(cacheTime), data };
+    void this.storageService.set({ key, value: JSON.stringify(entry) });
+  }
+
+  /** Drops every cached answer. */
+  async clearCache(): Promise<void> {
+    this.cacheEpoch++;
+    this.fetching.clear();
+    const { keys } = await this.storageService.keys();
+    await Promise.all(keys.filter((key) => key.startsWith('/')).map((key) => this.storageService.remove({ key })));
+  }
+
+  getVersion(): string {
+    return environment.pwa ? `PWA-${environment.version}` : environment.version;
+  }
+
+  isNoConnection(): Promise<void> {
+    return this.connectionScreen().displayNoConnectionModal();
+  }
+
+  private async cached<T>(
+    { key, cacheTime, force }: CacheCallOptions,
+    fetch: () => Promise<ResponseEnvelope<T>>,
+  ): Promise<ResponseEnvelope<T>> {
+    const { value } = await this.storageService.get({ key });
+    if (value && !force) {
+      const entry = JSON.parse(value) as CacheEntry<ResponseEnvelope<T>>;
+      // An entry without a date never expires; one whose date isn't a number always has.
+      if (!(entry.date === null || entry.date < Date.now())) return entry.data;
+    }
+    const running = this.fetching.get(key);
+    if (running && !force) return running as Promise<ResponseEnvelope<T>>;
+
+    const epochs = this.epochs;
+    const request = fetch()
+      .then((data) => {
+        if (epochs === this.epochs) this.saveCache(key, cacheTime, data);
+        return data;
+      })
+      .finally(() => {
+        if (this.fetching.get(key) === request) this.fetching.delete(key);
+      });
+    this.fetching.set(key, request);
+    return request;
+  }
+
+  private get epochs(): string {
+    return `${this.cacheEpoch}/${this.storageService.epoch}`;
+  }
+
+  private async request<T>(
+    method: Method,
+    address: string,
+    body: unknown,
+    { options, showToast, segmentData }: HttpCallOptions = {},
+  ): Promise<ResponseEnvelope<T>> {
+    const headers = new HttpHeaders({ 'x-version': this.getVersion(), ...options?.headers });
+    try {
+      return await firstValueFrom(
+        this.http.request<ResponseEnvelope<T>>(method, address, { ...options, headers, body, responseType: 'json' }),
+      );
+    } catch (failure) {
+      if (showToast !== false) await this.showFailure(method, address, failure);
+      const report = this.analyticsService().track('Server Response Failed', {
+        ...segmentData,
+        ...describeFailure(address, failure, method),
+      });
+      if (method === 'GET') await report;
+      throw failure;
+    }
+  }
+
+  private async showFailure(method: Method, address: string, failure: unknown): Promise<void> {
+    const sharedService = this.sharedService();
+    sharedService.journey = this.analyticsService().currentjourney;
+    await sharedService.presentToast({
+      message: resultOf(failure)?.result_message?.formattedValue || UNEXPECTED_ERROR,
+      type: 'error',
+      id: `http-${withoutDigits(pathOf(address))}`,
+      showIcon: method === 'GET' || undefined,
+    });
+  }
+}

@@ -1,0 +1,25 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
+import { WrappedValue } from '../config/configuration-document';
+
+export interface ResponseResult {
+  /** What callers branch on, such as "SUCCESS" or "PIN_RESET". */
+  status?: string;
+  code?: string;
+  result_message?: WrappedValue;
+}
+
+/** The body of every answer of the operator's API, failures included. */
+export interface ResponseEnvelope<T = unknown> {
+  response: T & { result?: ResponseResult };
+}
+
+export type ConfigAnswer<T> = ResponseEnvelope<{ config: T }>;
+export type DataAnswer<T> = ResponseEnvelope<{ data: T }>;
+
+/** The result that a failed call carries, if the backend answered at all. */
+export function resultOf(failure: unknown): ResponseResult | undefined {
+  return failure instanceof HttpErrorResponse ? failure.error?.response?.result : undefined;
+}
+
+export const UNEXPECTED_ERROR = 'Ocurrió un error inesperado';

@@ -1,0 +1,10 @@
+import { Injector, ProviderToken, inject } from '@angular/core';
+
+/**
+ * The one way in which two services that need each other meet: the getter looks the other up when it is
+ * called, never while this one is being created.
+ */
+export function injectLate<T>(token: ProviderToken<T>): () => T {
+  const injector = inject(Injector);
+  return () => injector.get(token);
+}

@@ -1,0 +1,42 @@
+import { Injectable, Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+/** Remembers the ids of the journey screens that are open as modals, to close them all at once. */
+@Injectable({ providedIn: 'root' })
+export class ModalsService {
+  readonly opened: string[] = [];
+
+  private readonly modalController = inject(ModalController);
+
+  addModal(id: string): void {
+    this.opened.push(id);
+  }
+
+  /** Starts every dismissal and waits for none. */
+  async closeAll(): Promise<void> {
+    for (const id of this.opened.splice(0)) void this.closeModal(id);
+  }
+
+  async closeModal(id: string): Promise<void> {
+    try {
+      await this.modalController.dismiss(undefined, undefined, id);
+    } catch {
+      // Closed already, or never opened.
+    }
+  }
+
+  createModalSheet(
+    component: Type<unknown>,
+    options: { id: string; backdropDismiss?: boolean },
+    props?: unknown,
+  ): Promise<HTMLIonModalElement> {
+    return this.modalController.create({
+      component,
+      componentProps: { props },
+      ...options,
+      initialBreakpoint: 1,
+      breakpoints: [0, 1],
+      cssClass: 'sheet-modal',
+    });
+  }
+}

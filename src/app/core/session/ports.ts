@@ -1,0 +1,45 @@
+import { Type } from '@angular/core';
+
+import { RoleEntry } from '../access/access-rule';
+import { PointOfSaleAccount, UserProfile } from './user-profile';
+
+/** The signed-in session, as the core and the kit see it. The shell binds it to its identity service. */
+export abstract class Identity {
+  abstract isAuthenticated(): Promise<boolean>;
+  abstract getAccessToken(options?: { refreshToken?: boolean }): Promise<string>;
+  abstract getProfile(force?: boolean): Promise<UserProfile>;
+  /** The distinct connection names of the profile. */
+  abstract getAllConnections(): Promise<string[]>;
+  abstract getConnectionFromBackendInfo(connection: string): Promise<Partial<PointOfSaleAccount>>;
+}
+
+export interface TabEntry {
+  /** Begins with "maintenance-" while the tab is in maintenance. */
+  route: string;
+  title: string;
+  icon: string;
+  order: number;
+  enabled: boolean;
+  maintenance_mode: boolean;
+  roles?: RoleEntry[];
+  connections?: { name: string }[];
+  menuName?: string;
+  show_icon_header?: boolean;
+  icon_header?: string;
+}
+
+/** The configured tabs. */
+export abstract class Tabs {
+  abstract getConfigTabs(force?: boolean): Promise<TabEntry[]>;
+  abstract toggleTabs(value: { status: boolean }): void;
+}
+
+/** Covers the app while the backend can't be reached. */
+export abstract class ConnectionScreen {
+  abstract displayNoConnectionModal(): Promise<void>;
+}
+
+/** Screens of the features that the kit opens, loaded when they are first needed. */
+export abstract class FeatureScreens {
+  abstract notificationCenter(): Promise<Type<unknown>>;
+}
