@@ -104,8 +104,8 @@ export class HttpService {
     const { value } = await this.storageService.get({ key });
     if (value && !force) {
       const entry = JSON.parse(value) as CacheEntry<ResponseEnvelope<T>>;
-      // An entry without a date never expires; one whose date isn't a number always has.
-      if (!(entry.date === null || entry.date < Date.now())) return entry.data;
+      // An entry without a date never expires; one whose date isn't a number (null in JSON) always has.
+      if (!(entry.date < Date.now())) return entry.data;
     }
     const running = this.fetching.get(key);
     if (running && !force) return running as Promise<ResponseEnvelope<T>>;
