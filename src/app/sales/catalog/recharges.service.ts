@@ -1,0 +1,96 @@
+import { Injectable, inject } from '@angular/core';
+
+import { ConfigAction, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
+import { UtilsService } from '@core/config/utils.service';
+import { ProductKind } from '@core/constants/constants';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+import { CatalogProduct, activeProducts, bestSellers, byOrder } from './catalog-product';
+import { CatalogRechargesConfig } from './catalog.service';
+
+/** The best-selling top-ups of the sales tab. */
+export interface RechargesConfig {
+  form: { topup?: FormObject; topupTitle?: FormObject; displayCurrency?: FormObject };
+  actions: { viewAll?: ConfigAction; other?: ConfigAction };
+  formatting: { maxProducts?: string };
+}
+
+/** The backend expects an amount's name in this frame of white space. */
+const framed = (name: string, amount: string) => `\n${' '.repeat(10)}${name}\n${' '.repeat(10)}${amount}\n${' '.repeat(8)}`;
+
+@Injectable({ providedIn: 'root' })
+export class RechargesService {
+  private readonly documentsService = inject(DocumentsService);
+  private readonly httpService = inject(HttpService);
+  private readonly utilsService = inject(UtilsService);
+  /** In seconds; the configuration tells it, so a catalogue read before that is not kept. */
+  private catalogLifetime = 0;
+
+  async getRechargesConfig(): Promise<RechargesConfig> {
+    const document = await this.documentsService.read(environment.endpoints.sales.getRechargesConfig);
+    const form = (name: string) => this.utilsService.findFormObject(document, name);
+    this.catalogLifetime = Number(this.utilsService.findFormatting(document, 'catalog_cache_expiration_secs') ?? 0);
+    return {
+      form: { topup: form('topup'), topupTitle: form('topup_title'), displayCurrency: form('display_currency') },
+      actions: {
+        viewAll: this.utilsService.findAction(document, 'view_all'),
+        other: this.utilsService.findAction(document, 'other'),
+      },
+      formatting: { maxProducts: this.utilsService.findFormatting(document, 'max_products') },
+    };
+  }
+
+  async getProductsCatalog(force?: boolean): Promise<CatalogProduct[]> {
+    const address = environment.endpoints.sales.getRechargesProductsCatalog;
+    const answer = await this.httpService.getCache<{ data: CatalogProduct[] }>(address, {
+      key: this.utilsService.getPath(address),
+      cacheTime: this.catalogLifetime,
+      force,
+    });
+    return answer.response.data;
+  }
+
+  async getRecharges(): Promise<CatalogProduct[]> {
+    return byOrder(activeProducts(await this.getProductsCatalog()));
+  }
+
+  async getSuggestedRecharges(count: number): Promise<CatalogProduct[]> {
+    return bestSellers(await this.getProductsCatalog(), count);
+  }
+
+  async getRechargeById(id: string): Promise<CatalogProduct | undefined> {
+    return (await this.getProductsCatalog()).find((product) => String(product.id.value) === id);
+  }
+
+  /** The product of an amount that the retailer typed; the catalogue doesn't know it. */
+  createItemData(amount: string, config: CatalogRechargesConfig): CatalogProduct {
+    const field = <T>(label: string, value: T, formattedValue = String(value)): WrappedValue<T> => ({
+      label,
+      show: true,
+      value,
+      formattedValue,
+    });
+    const currency = config.forms.displayCurrency?.label ?? '';
+    const otherName = config.formatting.otherName ?? '';
+    const price = this.formatCurrency(config, Number(amount));
+    const name = `${otherName} ${currency}${amount}`;
+    const formattedName = framed(otherName, currency + price);
+    return {
+      id: field('id', amount),
+      name: field('name', name, formattedName),
+      description_product: field('description_product', name, formattedName),
+      category_product: field('category_product', 'Recargas'),
+      price: field('price', Number(amount), price),
+      type: field('type', ProductKind.recharge),
+    };
+  }
+
+  formatCurrency({ formatting }: CatalogRechargesConfig, amount: number): string {
+    const decimals = Number(formatting.decimalsQuantity);
+    if (Number.isNaN(amount) || Number.isNaN(decimals)) return String(amount);
+    const [whole, fraction] = amount.toFixed(Math.max(0, Math.trunc(decimals))).split('.');
+    const grouped = whole.replace(/\B(?=(\d{3})+$)/g, () => formatting.thousandSeparator || ',');
+    return fraction === undefined ? grouped : grouped + (formatting.decimalsSeparator || '.') + fraction;
+  }
+}
