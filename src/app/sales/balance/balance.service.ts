@@ -1,0 +1,121 @@
+import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+
+import { ConfigAction, ConfigurationDocument, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { UtilsService } from '@core/config/utils.service';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+import { StorageService } from '@core/storage/storage.service';
+
+/** What the store can still sell. */
+export type Balance = WrappedValue<number>;
+
+export interface HeldBalance {
+  /** Until then a refresh gives the held balance; null when nothing limits it. */
+  date: number | null;
+  /** Null during a fetch and after a failed one. */
+  data: Balance | null;
+}
+
+export interface BalanceConfig {
+  form: { balanceLabel?: FormObject; balance?: FormObject; currency?: FormObject; hiddenCharset?: FormObject };
+  actions: {
+    refresh?: ConfigAction;
+    hide?: ConfigAction;
+    show?: ConfigAction;
+    notification?: ConfigAction;
+    notificationAlert?: ConfigAction;
+  };
+}
+
+/** The one holder of the retailer's balance, and of the choice to hide it. */
+@Injectable({ providedIn: 'root' })
+export class BalanceService {
+  readonly balanceChange$ = new Subject<void>();
+
+  private readonly httpService = inject(HttpService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly storageService = inject(StorageService);
+  private readonly held: HeldBalance = { date: null, data: null };
+  private readonly cacheTime: { config: string | null; refresh: string | null } = { config: null, refresh: null };
+  private config?: BalanceConfig;
+  private visible = true;
+  private epoch = this.storageService.epoch;
+
+  get show(): boolean {
+    return this.visible;
+  }
+
+  get balance(): HeldBalance {
+    // The store was cleared: whoever is signed in now is not the one whose balance this was.
+    if (this.epoch !== this.storageService.epoch) {
+      this.epoch = this.storageService.epoch;
+      this.held.date = null;
+      this.held.data = null;
+    }
+    return this.held;
+  }
+
+  toggleShow(): void {
+    this.visible = !this.visible;
+  }
+
+  async getConfig(): Promise<BalanceConfig> {
+    if (this.config) return this.config;
+    const address = environment.endpoints.sales.getBalanceConfig;
+    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
+      key: this.utilsService.getPath(address),
+      cacheTime: environment.cacheTime,
+    });
+    const { config } = answer.response;
+    const form = (name: string) => this.utilsService.findFormObject(config, name);
+    const action = (name: string) => this.utilsService.findAction(config, name);
+    this.cacheTime.config = this.utilsService.findFormatting(config, 'balance_cache_expiration_secs') ?? null;
+    this.cacheTime.refresh = this.utilsService.findFormatting(config, 'balance_refresh_min_secs') ?? null;
+    this.config = {
+      form: {
+        balanceLabel: form('balance_label'),
+        balance: form('balance'),
+        currency: form('currency'),
+        hiddenCharset: form('hidden_charset'),
+      },
+      actions: {
+        refresh: action('refresh'),
+        hide: action('hide'),
+        show: action('show'),
+        notification: action('notification'),
+        notificationAlert: action('notification_alert'),
+      },
+    };
+    return this.config;
+  }
+
+  /**
+   * The held balance; fetches one when none is held. With `refresh` it asks the backend anew, but not again
+   * within the configured time.
+   */
+  async getBalance(refresh = false): Promise<HeldBalance> {
+    const { balance } = this;
+    if (balance.data && !(refresh && Date.now() > (balance.date ?? 0))) return balance;
+
+    const { epoch } = this;
+    balance.data = null;
+    balance.date = this.refreshLimit(refresh);
+    const address = environment.endpoints.sales.getBalance;
+    const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(address, {
+      key: this.utilsService.getPath(address),
+      cacheTime: Number(this.cacheTime.config),
+      force: refresh,
+      showToast: false,
+    });
+    if (epoch !== this.storageService.epoch) return this.balance;
+    balance.data = answer.response.data.balance;
+    balance.date = this.refreshLimit(refresh);
+    this.balanceChange$.next();
+    return balance;
+  }
+
+  private refreshLimit(refresh: boolean): number | null {
+    return refresh ? Date.now() + this.utilsService.toSecsToMs(Number(this.cacheTime.refresh)) : null;
+  }
+}

@@ -1,0 +1,45 @@
+import { Injectable, inject } from '@angular/core';
+
+import { ConfigAction, ConfigurationDocument, FormObject } from '@core/config/configuration-document';
+import { UtilsService } from '@core/config/utils.service';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+
+export interface NotificationCenterConfig {
+  /** The bells of the title header; the balance header has its own. */
+  actions: { notification?: ConfigAction; notificationAlert?: ConfigAction };
+  form: {
+    title?: FormObject;
+    notificationDescriptionIcon?: FormObject;
+    notificationMessage?: FormObject;
+    notificationMessageDescription?: FormObject;
+  };
+}
+
+@Injectable({ providedIn: 'root' })
+export class NotificationCenterService {
+  private readonly httpService = inject(HttpService);
+  private readonly utilsService = inject(UtilsService);
+
+  async getConfig(): Promise<NotificationCenterConfig> {
+    const address = environment.endpoints.sales.getNotificationCenterConfig;
+    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
+      key: this.utilsService.getPath(address),
+      cacheTime: environment.cacheTime,
+    });
+    const { config } = answer.response;
+    const form = (name: string) => this.utilsService.findFormObject(config, name);
+    return {
+      actions: {
+        notification: this.utilsService.findAction(config, 'notification'),
+        notificationAlert: this.utilsService.findAction(config, 'notification_alert'),
+      },
+      form: {
+        title: form('title'),
+        notificationDescriptionIcon: form('notification_description_icon'),
+        notificationMessage: form('notification_message'),
+        notificationMessageDescription: form('notification_message_description'),
+      },
+    };
+  }
+}
