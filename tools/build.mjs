@@ -1,0 +1,49 @@
+// Builds the app for production into dist/ and holds the first screen to its transfer budget.
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, extname, join, relative } from 'node:path';
+import { gzipSync } from 'node:zlib';
+import { commands, installPackages, root } from './packages.mjs';
+
+const budget = 300_000;
+const dist = join(root, 'dist');
+
+/** Every file that the browser fetches before the first screen's own code: index.html and all that it pulls in. */
+function firstFiles() {
+  const files = new Set([join(dist, 'index.html')]);
+  for (const file of files) {
+    const text = ['.html', '.js', '.css'].includes(extname(file)) ? readFileSync(file, 'utf8') : '';
+    for (const reference of references(extname(file), text)) {
+      const found = join(dirname(file), reference);
+      if (existsSync(found)) files.add(found);
+    }
+  }
+  return [...files];
+}
+
+function references(type, text) {
+  if (type === '.html') {
+    return [...text.matchAll(/<(?:script|link)\b[^>]*?\b(?:src|href)="([^":]+\.(?:js|css))"/g)].map((match) => match[1]);
+  }
+  if (type === '.js') return [...text.matchAll(/(?:\bfrom|\bimport)\s*"(\.\/[^"]+\.js)"/g)].map((match) => match[1]);
+  // Of a typeface in parts, Spanish texts need the one that holds the basic Latin letters.
+  return [...text.matchAll(/@font-face\s*{[^}]*}/g)]
+    .map(([rule]) => rule)
+    .filter((rule) => !rule.includes('unicode-range') || /unicode-range:\s*U\+0{0,4}-0*FF/i.test(rule))
+    .flatMap((rule) => rule.match(/url\(["']?([^"')]+\.woff2)/)?.[1] ?? []);
+}
+
+installPackages();
+const { status } = spawnSync(process.execPath, [commands.ng, 'build'], { cwd: root, stdio: ['ignore', 'inherit', 'inherit'] });
+if (status !== 0) process.exit(status ?? 1);
+
+const sizes = firstFiles()
+  .map((file) => ({ file: relative(dist, file), size: extname(file) === '.woff2' ? readFileSync(file).length : gzipSync(readFileSync(file)).length }))
+  .sort((one, other) => other.size - one.size);
+const total = sizes.reduce((sum, { size }) => sum + size, 0);
+console.log(`First screen: ${Math.round(total / 1000)} kB of ${budget / 1000} kB (gzip, ${sizes.length} files)`);
+if (total > budget) {
+  for (const { file, size } of sizes.slice(0, 12)) console.error(`  ${(size / 1000).toFixed(1).padStart(6)} kB  ${file}`);
+  console.error('The first screen is too heavy: load what it does not show later, through import().');
+  process.exit(1);
+}
