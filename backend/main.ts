@@ -14,3 +14,5 @@ const world = await startWorld({
 
 // An edited document reaches the open app with its next call.
 watch(join(here, 'documents'), { recursive: true }, () => world.raiseGeneration(Date.now()));
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(0));

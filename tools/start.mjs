@@ -45,10 +45,10 @@ const children = [
 ];
 
 let ending = false;
-function end(code) {
+function end(code, patience = 0) {
   if (ending) return;
   ending = true;
-  for (const child of children) child.kill('SIGTERM');
+  setTimeout(() => children.forEach((child) => child.kill('SIGTERM')), patience);
   const running = children.filter((child) => child.exitCode === null && child.signalCode === null);
   Promise.all(running.map((child) => new Promise((resolve) => child.once('exit', resolve)))).then(() => process.exit(code));
   // A child that does not listen must not keep the terminal.
@@ -57,7 +57,9 @@ function end(code) {
     process.exit(code);
   }, 3000).unref();
 }
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => end(0));
+// Ctrl-C reaches the children by itself; a second signal would only make them complain.
+process.on('SIGINT', () => end(0, 1000));
+for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => end(0));
 for (const child of children) child.once('exit', (code) => end(code || 1));
 
 const answers = () => fetch(`http://127.0.0.1:${port}/settings.js`).then((answer) => answer.ok, () => false);
