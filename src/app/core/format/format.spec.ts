@@ -1,0 +1,51 @@
+import { datePattern, formatDate } from './dates';
+import { formatMask, maskAmount, maskInput, shownText, unmask } from './masks';
+import { formatMoney } from './money';
+
+describe('formats of the configuration', () => {
+  it.each([
+    [1500, { decimals: 2, thousandSeparator: ',', decimalSeparator: '.' }, '1,500.00'],
+    [1500, { decimals: '0', thousandSeparator: ',' }, '1,500'],
+    [1234567.5, { decimals: '2', thousandSeparator: '.', decimalSeparator: ',' }, '1.234.567,50'],
+    [1500, { decimals: 2 }, '1,500.00'],
+    [1500, {}, '1500'],
+    ['abc', { decimals: 2 }, 'abc'],
+  ])('writes the amount %s', (amount, format, text) => expect(formatMoney(amount, format)).toBe(text));
+
+  it('reads a lower-case date pattern as one of dates', () => {
+    expect(datePattern('yyyy-mm-dd')).toBe('YYYY-MM-DD');
+    expect(datePattern('DD/MM/YYYY hh:mm')).toBe('DD/MM/YYYY hh:mm');
+    expect(formatDate('2024-05-03', 'DD MMMM')).toBe('03 mayo');
+  });
+
+  it.each([
+    ['88881234', '9999-9999', '8888-1234'],
+    [88881234, '9999-9999', '8888-1234'],
+    [undefined, '9999-9999', ''],
+    ['1234567', { mask: 'numeric', groupSeparator: '.' }, '1.234.567'],
+    ['sin cambio', undefined, 'sin cambio'],
+  ])('lays %s into %o', (text, mask, shown) => expect(formatMask(text, mask)).toBe(shown));
+
+  const date = { mask: 'datetime', inputFormat: 'dd/mm/yyyy', outputFormat: 'yyyy-mm-dd' };
+
+  it('gives a date in the backend format, and nothing for half a date', () => {
+    expect(unmask('15/03/1990', date)).toBe('1990-03-15');
+    expect(unmask('15/03', date)).toBe('');
+  });
+
+  it('shows a date that is written in either format', () => {
+    const input = document.createElement('input');
+    maskInput(input, date);
+    for (const written of ['15/03/1990', '1990-03-15']) {
+      input.value = written;
+      expect([shownText(input), input.value]).toEqual(['15/03/1990', '1990-03-15']);
+    }
+  });
+
+  it('shows an amount in the configured signs and gives a plain number', () => {
+    const input = document.createElement('input');
+    maskAmount(input, { prefix: 'C$ ', decimals: '2', decimalSeparator: ',', thousandSeparator: '.' });
+    input.value = '1234.5';
+    expect([shownText(input), input.value]).toEqual(['C$ 1.234,5', '1234.5']);
+  });
+});

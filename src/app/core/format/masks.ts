@@ -1,0 +1,118 @@
+import Inputmask from 'inputmask';
+
+import { MoneyFormat } from './money';
+
+export interface MaskOptions {
+  /** A pattern such as "9999-9999", or the name of an alias such as "datetime" or "numeric". */
+  mask: string;
+  placeholder?: string;
+  /** For "datetime": what is typed and shown, and what the field's value is. Such as "dd/mm/yyyy". */
+  inputFormat?: string;
+  outputFormat?: string;
+  /** For the numeric aliases. */
+  groupSeparator?: string;
+  /** Off: the field's value keeps the mask's own characters. */
+  autoUnmask?: boolean;
+  /** On: the mask's own characters come only as typing reaches them. */
+  jitMasking?: boolean;
+}
+
+/** A text laid into a mask. Places without a character stay out, unless a placeholder is given. */
+export function formatMask(text: string | number | null | undefined, options: string | MaskOptions | undefined): string {
+  const value = String(text ?? '');
+  const mask = typeof options === 'string' ? { mask: options } : options;
+  return value && mask?.mask ? Inputmask.format(value, libraryOptions(mask)) : value;
+}
+
+export function unmask(text: string, options: MaskOptions): string {
+  return Inputmask.unmask(text, libraryOptions(options));
+}
+
+/** Shapes what is typed into an input; its `value` then reads without the mask's characters. */
+export function maskInput(input: HTMLInputElement, options: MaskOptions): void {
+  Inputmask(libraryOptions(options)).mask(input);
+}
+
+/** What the input shows, with the mask's characters. */
+export function shownText(input: HTMLInputElement): string {
+  const masked = input as { inputmask?: { _valueGet(plain: boolean): string } };
+  return masked.inputmask ? masked.inputmask._valueGet(true) : input.value;
+}
+
+export interface AmountMask extends MoneyFormat {
+  /** The currency, shown before the amount. */
+  prefix?: string;
+  decimalsOptional?: boolean;
+  jitMasking?: boolean;
+}
+
+/** An input for money. Its `value` is a plain number text with "." for the decimals, whatever is shown. */
+export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
+  const decimals = Math.max(0, Math.trunc(Number(amount.decimals) || 0));
+  const point = amount.decimalSeparator || '.';
+  const group = amount.thousandSeparator || ',';
+  const prefix = amount.prefix ?? '';
+  Inputmask({
+    ...quiet,
+    alias: 'decimal',
+    prefix,
+    radixPoint: point,
+    groupSeparator: group,
+    digits: decimals,
+    digitsOptional: amount.decimalsOptional ?? true,
+    jitMasking: amount.jitMasking ?? false,
+    allowMinus: false,
+    rightAlign: false,
+    // Values written by the app come with ".", as `onUnMask` gives them.
+    inputType: 'number',
+    onUnMask: (shown: string) => shown.replace(prefix, '').split(group).join('').replace(point, '.'),
+  } as Inputmask.Options).mask(input);
+}
+
+const quiet = { placeholder: '', autoUnmask: true, showMaskOnFocus: false, showMaskOnHover: false };
+
+function libraryOptions({ mask, placeholder = '', ...options }: MaskOptions): Inputmask.Options {
+  const library: Inputmask.Options = { ...quiet, placeholder };
+  // The library takes a pattern here too, when no alias has that name.
+  library.alias = mask;
+  for (const [name, value] of Object.entries(options)) if (value) Object.assign(library, { [name]: value });
+  if (options.autoUnmask === false) library.autoUnmask = false;
+  if (options.groupSeparator) {
+    // Digits that enter from the right, in groups of three. The decimal point must differ from the separator.
+    Object.assign(library, {
+      radixPoint: options.groupSeparator === ',' ? '.' : ',',
+      digits: 0,
+      digitsOptional: false,
+      rightAlign: false,
+      numericInput: true,
+      clearMaskOnLostFocus: false,
+    });
+  }
+  if (mask === 'datetime') Object.assign(library, dateOptions(options));
+  return library;
+}
+
+/**
+ * A date is a value only when it is complete: the library would fill the rest with zeros. And a value written
+ * in the output format is one that the field gave before: it's turned round before it is shown.
+ */
+function dateOptions({ inputFormat, outputFormat }: Pick<MaskOptions, 'inputFormat' | 'outputFormat'>): object {
+  if (!inputFormat) return {};
+  const target = outputFormat || inputFormat;
+  return {
+    clearIncomplete: true,
+    onUnMask: (shown: string) => reorderDate(shown, inputFormat, target) ?? '',
+    onBeforeMask: (value: string) =>
+      reorderDate(value, inputFormat, inputFormat) ?? reorderDate(value, target, inputFormat) ?? value,
+  };
+}
+
+const token = /d+|m+|y+|H+|M+|s+/g;
+
+/** Undefined when the text isn't wholly in the first format. */
+function reorderDate(text: string, from: string, to: string): string | undefined {
+  const names: string[] = from.match(token) ?? [];
+  const escaped = from.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+  const parts = new RegExp(`^${escaped.replace(token, (name) => `(\\d{${name.length}})`)}$`).exec(String(text));
+  return parts ? to.replace(token, (name) => parts[names.indexOf(name) + 1] ?? '') : undefined;
+}
