@@ -1,0 +1,23 @@
+export interface ChoiceOption {
+  name?: string;
+  value?: unknown;
+  /** Child options stand under a key that the document chooses. */
+  [member: string]: unknown;
+}
+
+export const withoutAccents = (text: string): string => text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
+
+const comparable = (value: unknown): string | undefined => {
+  const text: string | undefined = JSON.stringify(value);
+  return text && withoutAccents(text).toLowerCase();
+};
+
+/** Compares as JSON text without accents and capitals: the number 5 is not the text "5". */
+export function findOption<T extends ChoiceOption>(
+  options: readonly T[] | null | undefined,
+  sought: unknown,
+): T | undefined {
+  if (sought === undefined || sought === null) return undefined;
+  const text = comparable(sought);
+  return options?.find(({ value }) => comparable(value) === text);
+}

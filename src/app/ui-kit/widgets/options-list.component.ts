@@ -1,0 +1,78 @@
+import {
+  AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  effect,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+
+import { ChoiceOption } from './choice-option';
+
+/** The open list under a field, with the backdrop that closes it. */
+@Component({
+  selector: 'kv-options-list',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  template: `
+    <div class="backdrop" (click)="dismissed.emit()" aria-hidden="true"></div>
+    <div #list class="list" role="listbox" [id]="listId()" [attr.aria-label]="label() || null">
+      @for (option of options(); track $index) {
+        <!-- The field keeps the focus and handles the keys. -->
+        <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
+        <div
+          class="option"
+          role="option"
+          [id]="listId() + '-' + $index"
+          [class.active]="$index === active()"
+          [attr.aria-selected]="option === chosen()"
+          (mousedown)="$event.preventDefault()"
+          (click)="picked.emit(option)"
+        >
+          <span>{{ option.name }}</span>
+          @if (option === chosen()) {
+            <img src="assets/icons/check.svg" alt="" />
+          }
+        </div>
+      } @empty {
+        <p class="none" role="presentation">Sin resultados</p>
+      }
+    </div>
+  `,
+  styleUrl: './options-list.component.scss',
+})
+export class OptionsListComponent implements AfterViewInit {
+  readonly options = input.required<readonly ChoiceOption[]>();
+  readonly chosen = input<ChoiceOption>();
+  readonly active = input(-1);
+  readonly listId = input.required<string>();
+  readonly label = input<string>();
+  readonly picked = output<ChoiceOption>();
+  readonly dismissed = output<void>();
+
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+
+  constructor() {
+    effect(() => this.reveal(this.active()));
+  }
+
+  ngAfterViewInit(): void {
+    this.reveal(this.active());
+    this.element.nativeElement.querySelector('.list')?.scrollIntoView?.({ block: 'nearest', behavior: 'smooth' });
+  }
+
+  /** Scrolls the list alone, not the page. */
+  private reveal(index: number): void {
+    const list = this.list().nativeElement;
+    const option = list.children[index] as HTMLElement | undefined;
+    if (!option) return;
+    const { offsetTop, offsetHeight } = option;
+    if (offsetTop < list.scrollTop) list.scrollTop = offsetTop;
+    else if (offsetTop + offsetHeight > list.scrollTop + list.clientHeight) {
+      list.scrollTop = offsetTop + offsetHeight - list.clientHeight;
+    }
+  }
+}

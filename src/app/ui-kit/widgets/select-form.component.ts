@@ -1,0 +1,68 @@
+import { Component, Input, forwardRef, inject } from '@angular/core';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+
+import { ChoiceOption } from './choice-option';
+import { isEmpty, provideFormWidget } from './form-widget';
+import { OptionsListComponent } from './options-list.component';
+import { OptionsWidget } from './options-widget';
+
+@Component({
+  selector: 'kv-select-form',
+  imports: [OptionsListComponent],
+  templateUrl: './select-form.component.html',
+  styleUrl: './field.scss',
+  host: { '[attr.id]': 'id || null', '[class.open]': 'isOpenOptions' },
+  providers: provideFormWidget(forwardRef(() => SelectFormComponent)),
+})
+export class SelectFormComponent extends OptionsWidget {
+  /** The event raised on each choice; none when empty. */
+  @Input() trackSegment?: string = '';
+
+  private readonly analyticsService = inject(AnalyticsService);
+
+  protected get shownOptions(): readonly ChoiceOption[] {
+    return this.options ?? [];
+  }
+
+  protected get isUnchosen(): boolean {
+    return isEmpty(this.select?.value);
+  }
+
+  protected get text(): string {
+    return this.select?.name || this.placeholder || '';
+  }
+
+  /** The entry that stands for "nothing chosen" bears the label as its name: no need to say it twice. */
+  protected get showsLabel(): boolean {
+    return !!this.showLabel && !!this.label && !(this.isUnchosen && this.text === this.label);
+  }
+
+  protected override chosen(): void | Promise<void> {
+    return this.trackSegment ? this.track(this.trackSegment) : undefined;
+  }
+
+  protected override kept(): void {
+    if (this.trackSegment) void this.track(this.trackSegment);
+  }
+
+  protected onKey(event: KeyboardEvent): void {
+    if (event.key === ' ') {
+      event.preventDefault();
+      const option = this.isOpenOptions ? this.shownOptions[this.activeIndex] : undefined;
+      if (option) void this.onSelect(option);
+      else this.toogleOptions();
+    } else if (this.isOpenOptions && event.key.length === 1) {
+      this.jumpTo(event.key);
+    } else {
+      this.onKeydown(event);
+    }
+  }
+
+  private track(event: string): Promise<void> {
+    return this.analyticsService.track(event, {
+      ...this.analyticsService.currentPropertiesActivation(),
+      invoice_delivery: this.select?.name,
+    });
+  }
+}
