@@ -1,0 +1,55 @@
+import { Injectable, OnDestroy, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { Subscription } from 'rxjs';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { NotificationCenterCardFilter } from '@core/constants/constants';
+import { BrazeService } from '@core/marketing/braze.service';
+import { ModalsService } from '@core/modals/modals.service';
+import { FeatureScreens } from '@core/session/ports';
+
+/** What the bell of a header knows and does. Each header provides its own. */
+@Injectable()
+export class NotificationBell implements OnDestroy {
+  unreadNotifications = false;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly brazeService = inject(BrazeService);
+  private readonly featureScreens = inject(FeatureScreens);
+  private readonly modalController = inject(ModalController);
+  private readonly modalsService = inject(ModalsService);
+  private watching?: Subscription;
+  private opening = false;
+
+  /** Looks for unread cards each time the marketing service has started. */
+  verifyUnreadNotifications(): void {
+    this.watching ??= this.brazeService.isInitializeWeb.subscribe(async (ready) => {
+      if (!ready) return;
+      this.unreadNotifications = await this.brazeService.getIfHasUnreadContentCards(
+        undefined,
+        NotificationCenterCardFilter,
+      );
+    });
+  }
+
+  async openNotificationsCenter(): Promise<void> {
+    if (this.opening) return;
+    this.opening = true;
+    void this.analyticsService.track('Notifications Clicked', { journey: 'promotions' });
+    try {
+      const id = 'notification-center';
+      const component = await this.featureScreens.notificationCenter();
+      const modal = await this.modalController.create({ component, id });
+      await modal.present();
+      this.modalsService.addModal(id);
+      const { data } = await modal.onWillDismiss<boolean>();
+      this.unreadNotifications = data ?? false;
+    } finally {
+      this.opening = false;
+    }
+  }
+
+  ngOnDestroy(): void {
+    this.watching?.unsubscribe();
+  }
+}
