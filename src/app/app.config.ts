@@ -1,8 +1,17 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, provideZoneChangeDetection } from '@angular/core';
 import { RouteReuseStrategy, provideRouter } from '@angular/router';
+import { provideServiceWorker } from '@angular/service-worker';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 
-import { routes } from './shell/app.routes';
+import { environment } from '@core/environment/environment';
+import { cacheExpiryInterceptor } from '@core/http/cache-expiry.interceptor';
+import { ConnectionScreen, Identity, Tabs } from '@core/session/ports';
+import { routes } from '@shell/app.routes';
+import { AuthService } from '@shell/auth/auth.service';
+import { bearerTokenInterceptor } from '@shell/auth/bearer-token.interceptor';
+import { NoConecctionService } from '@shell/connection/no-conecction.service';
+import { TabsService } from '@shell/tabs/tabs.service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -10,5 +19,13 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg' }),
     provideRouter(routes),
+    provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
+    provideServiceWorker('service-worker.js', {
+      enabled: environment.production && environment.pwa,
+      registrationStrategy: 'registerImmediately',
+    }),
+    { provide: Identity, useExisting: AuthService },
+    { provide: Tabs, useExisting: TabsService },
+    { provide: ConnectionScreen, useExisting: NoConecctionService },
   ],
 };

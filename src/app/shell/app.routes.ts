@@ -1,3 +1,34 @@
 import { Routes } from '@angular/router';
 
-export const routes: Routes = [];
+import { AuthGuard } from './auth/auth.guard';
+import { SplashResolver } from './start/splash.resolver';
+import { SplashPage } from './start/splash.page';
+
+const splash = { start: SplashResolver };
+
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', component: SplashPage },
+  {
+    path: 'tabs',
+    canActivate: [AuthGuard],
+    resolve: splash,
+    loadChildren: () => import('./tabs/tabs.routes'),
+  },
+  { path: 'landing', resolve: splash, loadComponent: () => import('./auth/landing.page').then((m) => m.LandingPage) },
+  {
+    path: 'landing-associations',
+    resolve: splash,
+    loadComponent: () => import('./session/landing-associations.page').then((m) => m.LandingAssociationsPage),
+  },
+  {
+    path: 'maintenance-mode',
+    resolve: splash,
+    loadComponent: () => import('./maintenance/maintenance-mode.page').then((m) => m.MaintenanceModePage),
+  },
+  {
+    path: 'global-error',
+    loadComponent: () => import('./maintenance/global-error.page').then((m) => m.GlobalErrorPage),
+  },
+  // Also the returns of the identity provider, which the root component has already handed on.
+  { path: '**', redirectTo: '' },
+];

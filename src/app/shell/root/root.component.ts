@@ -1,9 +1,61 @@
-import { Component } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
+import { SwUpdate } from '@angular/service-worker';
+import { SplashScreen } from '@capacitor/splash-screen';
+import { StatusBar } from '@capacitor/status-bar';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+
+import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
+
+import { DeeplinksService } from '../device/deeplinks.service';
 
 @Component({
   selector: 'kv-root',
   imports: [IonApp, IonRouterOutlet],
   template: '<ion-app><ion-router-outlet /></ion-app>',
+  host: { '(document:readystatechange)': 'onReadyStateChanged()' },
 })
-export class RootComponent {}
+export class RootComponent {
+  private readonly deeplinksService = inject(DeeplinksService);
+  private readonly sharedService = inject(SharedService);
+  private readonly updates = inject(SwUpdate);
+  private readonly destroyRef = inject(DestroyRef);
+
+  constructor() {
+    // Before the router rewrites the address, which may carry a sign-in's code.
+    this.deeplinksService.listener();
+    this.setBarColor();
+  }
+
+  protected onReadyStateChanged(): void {
+    if (environment.native && document.readyState === 'complete' && !this.deeplinksService.enter) {
+      void SplashScreen.hide();
+    }
+  }
+
+  private setBarColor(): void {
+    if (environment.native) void StatusBar.setBackgroundColor({ color: '#00377D' });
+    else this.checkUpdateAvailablePWA();
+  }
+
+  private checkUpdateAvailablePWA(): void {
+    const subscription = this.updates.versionUpdates.subscribe((event) => {
+      if (event.type === 'VERSION_READY') void this.updatePWA();
+    });
+    this.destroyRef.onDestroy(() => subscription.unsubscribe());
+  }
+
+  private async updatePWA(): Promise<void> {
+    const install = async () => {
+      if (await this.updates.activateUpdate()) location.reload();
+    };
+    const toast = await this.sharedService.createToast({
+      message: 'Hay una actualización disponible',
+      type: 'info',
+      showIcon: true,
+      duration: 0,
+      buttons: [{ text: 'Instalar', handler: () => void install() }],
+    });
+    await toast.present();
+  }
+}

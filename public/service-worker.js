@@ -1,0 +1,2 @@
+// The framework's worker caches the app and announces new versions.
+importScripts('./ngsw-worker.js');

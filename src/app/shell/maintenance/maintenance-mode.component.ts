@@ -1,0 +1,38 @@
+import { Component, OnInit, inject, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular';
+
+import { MaintenanceConfig, MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
+
+/** What is shown when the configured texts can't be had. */
+const fallback: MaintenanceConfig = {
+  actions: { retry: { show: true, label: 'INTENTA DE NUEVO' } },
+  forms: {
+    title: { show: true, label: UNEXPECTED_ERROR },
+    titleApp: { show: true, label: UNEXPECTED_ERROR },
+  },
+};
+
+/** The notice of the maintenance and error pages. */
+@Component({
+  selector: 'kv-maintenance-mode',
+  imports: [IonButton],
+  templateUrl: './maintenance-mode.component.html',
+  styleUrl: './maintenance-mode.component.scss',
+})
+export class MaintenanceModeComponent implements OnInit {
+  readonly type = input.required<'app' | 'section'>();
+  readonly kvRetry = output();
+
+  protected config?: MaintenanceConfig;
+
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+
+  protected get title() {
+    return this.type() === 'app' ? this.config?.forms.titleApp : this.config?.forms.title;
+  }
+
+  async ngOnInit(): Promise<void> {
+    this.config = await this.maintenanceModeService.getConfig().catch(() => fallback);
+  }
+}

@@ -1,0 +1,122 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular';
+
+import { RolesService } from '@core/access/roles.service';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { BrazeService } from '@core/analytics/braze.service';
+import { environment } from '@core/environment/environment';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { UserProfile } from '@core/session/user-profile';
+
+import { AuthService } from '../auth/auth.service';
+import { NoConecctionService } from '../connection/no-conecction.service';
+import { UpdaterService } from '../device/updater.service';
+import { AssociationsService, ConnectionOption } from '../session/associations.service';
+import { SplashService } from './splash.service';
+
+/** Checks running beside the start never stop it. */
+function beside(...tasks: Promise<unknown>[]): void {
+  for (const task of tasks) task.catch(() => undefined);
+}
+
+/** Every start and restart of the app begins here and ends on one of its entrances. */
+@Component({
+  selector: 'kv-splash',
+  imports: [IonContent],
+  template: '<ion-content><img src="assets/logo-vertical.svg" alt="Kalvora" /></ion-content>',
+  styles: `
+    ion-content::part(scroll) {
+      display: grid;
+      place-items: center;
+    }
+  `,
+})
+export class SplashPage {
+  private readonly router = inject(Router);
+  private readonly splashService = inject(SplashService);
+  private readonly authService = inject(AuthService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly associationsService = inject(AssociationsService);
+  private readonly brazeService = inject(BrazeService);
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly noConecctionService = inject(NoConecctionService);
+  private readonly rolesService = inject(RolesService);
+  private readonly updaterService = inject(UpdaterService);
+
+  async ionViewWillEnter(): Promise<void> {
+    await this.initializeServicesWithoutAuth();
+    try {
+      await this.checkAuthenticationAndRedirect();
+    } catch (error) {
+      await this.handleError(error);
+    }
+  }
+
+  private async initializeServicesWithoutAuth(): Promise<void> {
+    this.splashService.setInitialized();
+    beside(this.noConecctionService.ping());
+    await this.analyticsService.initialize();
+    beside(this.analyticsService.pageOrScreen('Application Loaded'));
+  }
+
+  private async checkAuthenticationAndRedirect(): Promise<void> {
+    if (await this.authService.isAuthenticated()) await this.handleAuthenticatedUser();
+    else await this.handleUnauthenticatedUser();
+  }
+
+  private async handleAuthenticatedUser(): Promise<void> {
+    beside(this.updaterService.check(), this.maintenanceModeService.checkMaintenanceMode());
+    const { options, profile, connections } = await this.fetchConnectionsAndProfile();
+    if (connections.length > 0 || this.checkIfUserIsAssistant(profile)) {
+      await this.handleAssociatedUser(options, profile);
+    } else {
+      await this.handleUnassociatedUser(options);
+    }
+  }
+
+  private async fetchConnectionsAndProfile() {
+    const { data: options } = await this.associationsService.getConfig();
+    const profile = await this.authService.getProfile();
+    return { options, profile, connections: await this.authService.getConnections(options) };
+  }
+
+  private checkIfUserIsAssistant(profile: UserProfile): boolean {
+    return profile.user_metadata?.user_type?.toLowerCase() === 'assistant';
+  }
+
+  private async handleAssociatedUser(options: ConnectionOption[], profile: UserProfile): Promise<void> {
+    this.authService.resetError();
+    await this.splashService.initializations(profile);
+    await this.splashService.goToHome();
+    beside(
+      this.authService.validateChangeInProfile(options),
+      this.rolesService.validateChangeInRoles(),
+      this.brazeService.requestPushPermission(),
+    );
+  }
+
+  private async handleUnassociatedUser(options: ConnectionOption[]): Promise<void> {
+    await this.router.navigate(['/landing-associations'], { replaceUrl: true });
+    beside(this.authService.validateChangeInProfile(options));
+  }
+
+  private async handleUnauthenticatedUser(): Promise<void> {
+    await this.updaterService.check();
+    if (this.redirectToFinalDomainIfMatch()) return;
+    await this.router.navigate(['/landing'], { replaceUrl: true });
+  }
+
+  private redirectToFinalDomainIfMatch(): boolean {
+    const move = environment.pwa && environment.webOrigins[environment.country.toLowerCase()];
+    if (!move || !move.source.includes(location.origin)) return false;
+    location.assign(move.target);
+    return true;
+  }
+
+  private async handleError(error: unknown): Promise<void> {
+    console.error('Splash ERROR:', error);
+    void this.analyticsService.track('Splash Error', { error: (error as Error)?.message, raw: error });
+    await this.router.navigate(['/global-error'], { replaceUrl: true });
+  }
+}

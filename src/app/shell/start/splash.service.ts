@@ -1,0 +1,101 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+
+import { EnableService } from '@core/access/enable.service';
+import { BrazeService } from '@core/analytics/braze.service';
+import { MedalliaService } from '@core/analytics/medallia.service';
+import { environment } from '@core/environment/environment';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { TabEntry } from '@core/session/ports';
+import { UserProfile } from '@core/session/user-profile';
+
+import { BiometricService } from '../device/biometric.service';
+import { DeeplinksService } from '../device/deeplinks.service';
+import { ValidatePinStatusService } from '../session/validate-pin-status.service';
+import { TabsService, plainRoute, tabRoutes } from '../tabs/tabs.service';
+
+/** What every road into the signed-in app shares. */
+@Injectable({ providedIn: 'root' })
+export class SplashService {
+  /** Whether the splash has run; until then it takes every address first. */
+  initialized = false;
+  /** The address that was asked for before. */
+  route?: string;
+
+  private readonly router = inject(Router);
+  private readonly enableService = inject(EnableService);
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly tabsService = inject(TabsService);
+  private readonly deeplinksService = inject(DeeplinksService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private readonly biometricService = inject(BiometricService);
+  private readonly medalliaService = inject(MedalliaService);
+  private readonly brazeService = inject(BrazeService);
+
+  setInitialized(): void {
+    this.initialized = true;
+  }
+
+  setRoute(address: string): void {
+    this.route = address;
+  }
+
+  async initializations(profile: UserProfile): Promise<void> {
+    await Promise.all([
+      this.medalliaService.initialize(profile),
+      this.initializeBraze(profile),
+      this.getAndSaveDeviceId(profile),
+      this.biometricService.initializeIdle(),
+    ]);
+  }
+
+  async initializeBraze({ user_id, phone_number }: UserProfile): Promise<void> {
+    await this.brazeService.initializeNative(user_id, phone_number);
+    await this.brazeService.initializeWeb(user_id);
+  }
+
+  /** Takes over the backend's record of this device's biometric unlock, or makes one. */
+  async getAndSaveDeviceId(profile: UserProfile): Promise<void> {
+    try {
+      const deviceId = await this.biometricService.getDeviceId();
+      const device = profile.user_metadata?.devices_biometrics?.find(({ device_id }) => device_id === deviceId);
+      if (!device) {
+        void this.biometricService.postBiometricsActivate({ device_id: deviceId, biometrics: false });
+        return;
+      }
+      await this.biometricService.setEnabled(device.biometrics);
+      if (device.biometrics) await this.biometricService.setDisplayed(true);
+    } catch {
+      // The unlock is an offer; the start goes on without it.
+    }
+  }
+
+  /** Opens the first tab that the user may see. */
+  async goToHome(): Promise<void> {
+    if (this.maintenanceModeService.maintenanceMode || this.deeplinksService.enter) return;
+    const { route } = this;
+    this.route = undefined;
+    if (this.validatePinStatusService.isBlocked) {
+      await this.open('/tabs/account/change-pin');
+    } else if (!environment.production && route && tabRoutes.some((tab) => route.startsWith(`/tabs/${tab}`))) {
+      await this.open(route);
+    } else {
+      const tab = await this.getTab();
+      // The maintenance page may have opened meanwhile.
+      if (this.maintenanceModeService.maintenanceMode) return;
+      await this.open(tab ? `/tabs/${tab.route}` : '/global-error');
+    }
+  }
+
+  async getTab(): Promise<TabEntry | undefined> {
+    const [tabs, user] = await Promise.all([this.tabsService.getConfigTabs(), this.enableService.getUserAccess()]);
+    return tabs.find(
+      ({ route, roles, connections }) =>
+        tabRoutes.includes(plainRoute(route)) && this.enableService.getEnabledSync({ roles, connections, ...user }),
+    );
+  }
+
+  private async open(address: string): Promise<void> {
+    await this.router.navigateByUrl(address, { replaceUrl: true });
+  }
+}

@@ -1,0 +1,82 @@
+import { Component, inject } from '@angular/core';
+import { IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
+import { Subscription, merge } from 'rxjs';
+
+import { EnableService } from '@core/access/enable.service';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { injectLazy } from '@core/late';
+import { TabEntry } from '@core/session/ports';
+
+import { BiometricService } from '../device/biometric.service';
+import { AssociationsService } from '../session/associations.service';
+import { ValidatePinStatusService } from '../session/validate-pin-status.service';
+import { TabsService, tabRoutes } from './tabs.service';
+
+@Component({
+  selector: 'kv-tabs',
+  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
+  templateUrl: './tabs.page.html',
+})
+export class TabsPage {
+  protected dataTabs: TabEntry[] = [];
+  protected showTabs = true;
+  protected selected?: string;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly associationsService = inject(AssociationsService);
+  private readonly biometricService = inject(BiometricService);
+  private readonly enableService = inject(EnableService);
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly tabsService = inject(TabsService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private readonly inviteAssistantService = injectLazy(() =>
+    import('@account/users-roles/invite-assistant.service').then((module) => module.InviteAssistantService),
+  );
+  private subscriptions = new Subscription();
+
+  async ionViewWillEnter(): Promise<void> {
+    this.subscriptions = new Subscription();
+    // A pending PIN change is replayed, so this also builds the bar for the first time.
+    const changes = merge(this.validatePinStatusService.blocked$, this.maintenanceModeService.cacheChanged$);
+    this.subscriptions.add(changes.subscribe(() => void this.getConfigTabs().catch(() => undefined)));
+    this.subscriptions.add(this.tabsService.toggleTabs$.subscribe((shown) => (this.showTabs = shown)));
+    await this.displayModals();
+  }
+
+  ionViewWillLeave(): void {
+    this.subscriptions.unsubscribe();
+  }
+
+  protected setSelected({ tab }: { tab: string }): void {
+    this.selected = tab;
+    void this.analyticsService.track('Main Menu Loaded', { tab, journey: tab });
+  }
+
+  private async getConfigTabs(): Promise<void> {
+    const [tabs, user] = await Promise.all([this.tabsService.getConfigTabs(), this.enableService.getUserAccess()]);
+    const blocked = this.validatePinStatusService.isBlocked;
+    this.dataTabs = tabs.filter(
+      (tab) =>
+        (!blocked || tab.route === 'account') &&
+        this.enableService.getEnabledSync({ roles: tab.roles, connections: tab.connections, ...user }) &&
+        this.filterAvailableTabs(tab),
+    );
+  }
+
+  /** A tab in maintenance has another route, and so no button. */
+  private filterAvailableTabs({ route }: TabEntry): boolean {
+    return tabRoutes.includes(route);
+  }
+
+  /** The questions of a start, one after the other. */
+  private async displayModals(): Promise<void> {
+    await this.biometricService.displayModal();
+    const inviteAssistantService = await this.inviteAssistantService();
+    if (inviteAssistantService.getInvited()) {
+      await inviteAssistantService.displayAlert(await this.associationsService.getConfigAssistantInvitation());
+    } else {
+      await this.associationsService.displayModal();
+    }
+  }
+}
