@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 
-import { ConfigAction, ConfigurationDocument, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { ConfigAction, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
@@ -34,6 +35,7 @@ export class BalanceService {
   readonly balanceChange$ = new Subject<void>();
 
   private readonly httpService = inject(HttpService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly utilsService = inject(UtilsService);
   private readonly storageService = inject(StorageService);
   private readonly held: HeldBalance = { date: null, data: null };
@@ -62,12 +64,7 @@ export class BalanceService {
 
   async getConfig(): Promise<BalanceConfig> {
     if (this.config) return this.config;
-    const address = environment.endpoints.sales.getBalanceConfig;
-    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: environment.cacheTime,
-    });
-    const { config } = answer.response;
+    const config = await this.documentsService.read(environment.endpoints.sales.getBalanceConfig);
     const form = (name: string) => this.utilsService.findFormObject(config, name);
     const action = (name: string) => this.utilsService.findAction(config, name);
     this.cacheTime.config = this.utilsService.findFormatting(config, 'balance_cache_expiration_secs') ?? null;

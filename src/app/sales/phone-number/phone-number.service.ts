@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 
-import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
+import { FormObject } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
@@ -57,19 +57,14 @@ export class PhoneNumberService {
   readonly code$ = new BehaviorSubject(emptyEntry());
   config?: PhoneNumberConfig;
 
-  private readonly httpService = inject(HttpService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly utilsService = inject(UtilsService);
   private readonly storageService = inject(StorageService);
   /** Changes of the list wait for each other, or one would write over the other. */
   private listChanges: Promise<void> = Promise.resolve();
 
   async getConfig(): Promise<PhoneNumberConfig> {
-    const address = environment.endpoints.sales.getPhoneNumberConfig;
-    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: environment.cacheTime,
-    });
-    const { config } = answer.response;
+    const config = await this.documentsService.read(environment.endpoints.sales.getPhoneNumberConfig);
     const form = (name: string) => this.utilsService.findFormObject(config, name);
     const format = (key: string) => this.utilsService.findFormatting(config, key);
     const characteristic = (object: string, key: string) => this.utilsService.findCharacteristics(form(object), key);

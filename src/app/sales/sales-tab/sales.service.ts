@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { MenuDocument } from '@core/config/configuration-document';
 import { MappedMenu, MapperConfigService } from '@core/config/mapper-config.service';
-import { UtilsService } from '@core/config/utils.service';
+import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { ResponseEnvelope } from '@core/http/response-envelope';
@@ -33,16 +33,11 @@ export class SalesService {
   existBraze = false;
 
   private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly mapperConfigService = inject(MapperConfigService);
 
   async getSalesConfig(): Promise<SalesMenu> {
-    const address = environment.endpoints.sales.getConfig;
-    const answer = await this.httpService.getCache<{ config: MenuDocument }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: environment.cacheTime,
-    });
-    const { config } = answer.response;
+    const config = await this.documentsService.read<MenuDocument>(environment.endpoints.sales.getConfig);
     const menu = await this.mapperConfigService.getMenu(config);
     return {
       ...Object.fromEntries(entries.map((name) => [name, menu[name]])),

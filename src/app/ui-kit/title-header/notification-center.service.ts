@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, ConfigurationDocument, FormObject } from '@core/config/configuration-document';
+import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 
 export interface NotificationCenterConfig {
   /** The bells of the title header; the balance header has its own. */
@@ -18,16 +18,11 @@ export interface NotificationCenterConfig {
 
 @Injectable({ providedIn: 'root' })
 export class NotificationCenterService {
-  private readonly httpService = inject(HttpService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly utilsService = inject(UtilsService);
 
   async getConfig(): Promise<NotificationCenterConfig> {
-    const address = environment.endpoints.sales.getNotificationCenterConfig;
-    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: environment.cacheTime,
-    });
-    const { config } = answer.response;
+    const config = await this.documentsService.read(environment.endpoints.sales.getNotificationCenterConfig);
     const form = (name: string) => this.utilsService.findFormObject(config, name);
     return {
       actions: {
