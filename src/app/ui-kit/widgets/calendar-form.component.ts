@@ -1,9 +1,10 @@
 import { Component, EventEmitter, Input, OnChanges, Output, SimpleChanges, forwardRef } from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 
-import { ISO_DATE, datePattern, movedToday, readDate } from '@core/format/date-patterns';
+import { ISO_DATE, formatDate, movedToday, readDate } from '@core/format/dates';
 
 import { FormWidget, isEmpty, provideFormWidget } from './form-widget';
+
 
 /** A field that opens a calendar. The calendar speaks ISO dates, the form the backend's pattern. */
 @Component({
@@ -117,13 +118,13 @@ export class CalendarFormComponent extends FormWidget implements OnChanges {
   }
 
   private toBackend(isoDate: string): string {
-    return readDate(isoDate, ISO_DATE).format(datePattern(this.formatBackend));
+    return formatDate(isoDate, this.formatBackend);
   }
 
   private toDisplay(value: string | null | undefined): string {
     if (!value) return '';
     const date = readDate(value, this.formatBackend);
-    return date.isValid() ? date.format(datePattern(this.inputFormat)) : value;
+    return date.isValid() ? formatDate(date, this.inputFormat) : value;
   }
 
   /** An empty write never clears a picked date: the form gets it back, once the view is drawn. */
