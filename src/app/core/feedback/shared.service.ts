@@ -97,6 +97,7 @@ export class SharedService {
       buttons.push({
         icon: 'assets/icons/close.svg',
         role: 'cancel',
+        cssClass: 'toast-custom-close-button',
         htmlAttributes: { 'aria-label': 'Cerrar' },
       });
     }
