@@ -97,7 +97,6 @@ export class SharedService {
       buttons.push({
         icon: 'assets/icons/close.svg',
         role: 'cancel',
-        cssClass: 'toast-custom-close-button',
         htmlAttributes: { 'aria-label': 'Cerrar' },
       });
     }
