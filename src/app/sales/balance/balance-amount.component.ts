@@ -1,0 +1,55 @@
+import { Component, Input, inject } from '@angular/core';
+
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { BalanceConfig, BalanceService } from './balance.service';
+
+/** Label and amount of a balance header, or the mask that hides the amount. */
+@Component({
+  selector: 'kv-balance-amount',
+  imports: [SkeletonComponent],
+  template: `
+    @if (config) {
+      @if (config.form.balanceLabel?.show) {
+        <span class="label">{{ config.form.balanceLabel?.label }}</span>
+      }
+      @if (balanceService.show) {
+        @if (config.form.currency?.show) {
+          <strong>{{ config.form.currency?.label }}{{ balanceService.balance.data?.formattedValue ?? '-----' }}</strong>
+        }
+      } @else if (config.form.hiddenCharset?.show) {
+        <strong>{{ config.form.currency?.label }}{{ config.form.hiddenCharset?.label }}</strong>
+      }
+    } @else {
+      <kv-skeleton height="15px" width="60%" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      justify-content: center;
+      min-width: 0;
+      min-height: 52px;
+    }
+    .label {
+      font-size: 13px;
+      line-height: 1.3;
+      opacity: 0.85;
+    }
+    strong {
+      overflow: hidden;
+      font-size: clamp(22px, 7.2vw, 30px);
+      font-weight: 750;
+      font-variant-numeric: tabular-nums;
+      line-height: 1.15;
+      letter-spacing: -0.02em;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+})
+export class BalanceAmountComponent {
+  @Input() config?: BalanceConfig;
+
+  protected readonly balanceService = inject(BalanceService);
+}

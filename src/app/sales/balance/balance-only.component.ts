@@ -1,0 +1,56 @@
+import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
+import { IonBackButton, IonButton, IonButtons, IonHeader, IonToolbar } from '@ionic/angular';
+
+import { UtilsService } from '@core/config/utils.service';
+import { BackgroundComponent } from '@kit/background/background.component';
+import { BalanceAmountComponent } from './balance-amount.component';
+import { BalanceConfig, BalanceService } from './balance.service';
+
+/** The balance to read, with a way back and nothing else. */
+@Component({
+  selector: 'kv-balance-only',
+  imports: [BackgroundComponent, BalanceAmountComponent, IonBackButton, IonButton, IonButtons, IonHeader, IonToolbar],
+  template: `
+    <ion-header>
+      <ion-toolbar color="primary">
+        <ion-buttons slot="start">
+          @if (showBackButton) {
+            <ion-button id="back-botton" aria-label="Volver" (click)="backOnPress.emit()">
+              <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+            </ion-button>
+          } @else {
+            <ion-back-button icon="assets/icons/short-arrow-back.svg" text="" aria-label="Volver" [defaultHref]="backHref" />
+          }
+        </ion-buttons>
+        <kv-balance-amount class="after-button" [config]="config" />
+      </ion-toolbar>
+    </ion-header>
+    @if (background) {
+      <kv-background />
+    }
+  `,
+  styleUrl: './header.scss',
+})
+export class BalanceOnlyComponent implements OnInit {
+  /** The header's own button, whose tap the screen answers; else one that goes back in the history. */
+  @Input() showBackButton = false;
+  @Input() background = true;
+  /** Where to go back to without a history. */
+  @Input() backHref?: string;
+  @Output() readonly backOnPress = new EventEmitter<void>();
+
+  protected config?: BalanceConfig;
+
+  private readonly balanceService = inject(BalanceService);
+  private readonly utilsService = inject(UtilsService);
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.config = await this.balanceService.getConfig();
+      const loginType = this.utilsService.findParameters(this.config.form.balance, 'login_type');
+      if (loginType?.toLowerCase() !== 'mfs') await this.balanceService.getBalance();
+    } catch {
+      // The header shows that there is no balance.
+    }
+  }
+}

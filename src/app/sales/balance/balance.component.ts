@@ -1,0 +1,91 @@
+import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
+import { IonButton, IonButtons, IonHeader, IonToolbar } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ConfigAction } from '@core/config/configuration-document';
+import { UtilsService } from '@core/config/utils.service';
+import { BackgroundComponent } from '@kit/background/background.component';
+import { NotificationBell } from '@kit/title-header/notification-bell';
+import { BalanceAmountComponent } from './balance-amount.component';
+import { BalanceConfig, BalanceService } from './balance.service';
+
+/** The header of the screens that sell: the store's balance, and what can be done with it. */
+@Component({
+  selector: 'kv-balance',
+  imports: [BackgroundComponent, BalanceAmountComponent, IonButton, IonButtons, IonHeader, IonToolbar],
+  providers: [NotificationBell],
+  templateUrl: './balance.component.html',
+  styleUrl: './header.scss',
+})
+export class BalanceComponent implements OnInit {
+  @Input() showBackButton = false;
+  /** Off where the screen draws its own. */
+  @Input() background = true;
+  @Input() showNotifications = true;
+  @Output() readonly backOnPress = new EventEmitter<void>();
+
+  protected config?: BalanceConfig;
+  protected refreshing = false;
+  protected readonly balanceService = inject(BalanceService);
+  protected readonly bell = inject(NotificationBell);
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly utilsService = inject(UtilsService);
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.config = await this.balanceService.getConfig();
+      if (!this.fromWallet) await this.balanceService.getBalance();
+    } catch {
+      // The header shows that there is no balance; a refresh asks again.
+      return;
+    }
+    this.track('Balance Updated', { core_balance: this.coreBalance });
+    this.bell.verifyUnreadNotifications();
+  }
+
+  async refresh(): Promise<void> {
+    this.track('Balance Refresh Started');
+    this.refreshing = true;
+    try {
+      if (!this.fromWallet) await this.balanceService.getBalance(true);
+    } catch {
+      this.track('Balance Refresh Failed');
+      return;
+    } finally {
+      this.refreshing = false;
+    }
+    this.track('Balance Refresh Completed', {
+      core_balance: this.coreBalance,
+      last_update_balance_date: new Date().toISOString(),
+    });
+  }
+
+  showBalance(): void {
+    this.track('Balance Show Clicked');
+    this.balanceService.toggleShow();
+  }
+
+  hideBalance(): void {
+    this.track('Balance Hide Clicked');
+    this.balanceService.toggleShow();
+  }
+
+  protected bellAction({ actions }: BalanceConfig): ConfigAction | undefined {
+    const action = this.bell.unreadNotifications ? actions.notificationAlert : actions.notification;
+    return action?.show ? action : undefined;
+  }
+
+  /** The store pays from a mobile wallet, whose balance needs the wallet's own login. */
+  private get fromWallet(): boolean {
+    return this.utilsService.findParameters(this.config?.form.balance, 'login_type')?.toLowerCase() === 'mfs';
+  }
+
+  private get coreBalance(): string | undefined {
+    return this.balanceService.balance.data?.formattedValue;
+  }
+
+  private track(event: string, properties: Record<string, unknown> = {}): void {
+    void this.analyticsService.track(event, { journey: 'balance', ...properties });
+  }
+}
