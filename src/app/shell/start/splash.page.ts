@@ -89,11 +89,8 @@ export class SplashPage {
     this.authService.resetError();
     await this.splashService.initializations(profile);
     await this.splashService.goToHome();
-    beside(
-      this.authService.validateChangeInProfile(options),
-      this.rolesService.validateChangeInRoles(),
-      this.brazeService.requestPushPermission(),
-    );
+    beside(this.authService.validateChangeInProfile(options), this.rolesService.validateChangeInRoles());
+    this.brazeService.requestPushPermission();
   }
 
   private async handleUnassociatedUser(options: ConnectionOption[]): Promise<void> {

@@ -41,9 +41,11 @@ export class SplashService {
   }
 
   async initializations(profile: UserProfile): Promise<void> {
+    // Surveys and marketing must never keep a retailer from selling.
+    const warn = (error: unknown) => console.warn(error);
     await Promise.all([
-      this.medalliaService.initialize(profile),
-      this.initializeBraze(profile),
+      this.medalliaService.initialize(profile).catch(warn),
+      this.initializeBraze(profile).catch(warn),
       this.getAndSaveDeviceId(profile),
       this.biometricService.initializeIdle(),
     ]);

@@ -3,8 +3,8 @@ import { ModalController } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { BrazeService } from '@core/analytics/braze.service';
 import { NotificationCenterCardFilter } from '@core/constants/constants';
-import { BrazeService } from '@core/marketing/braze.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { FeatureScreens } from '@core/session/ports';
 
@@ -25,10 +25,7 @@ export class NotificationBell implements OnDestroy {
   verifyUnreadNotifications(): void {
     this.watching ??= this.brazeService.isInitializeWeb.subscribe(async (ready) => {
       if (!ready) return;
-      this.unreadNotifications = await this.brazeService.getIfHasUnreadContentCards(
-        undefined,
-        NotificationCenterCardFilter,
-      );
+      this.unreadNotifications = await this.brazeService.getIfHasUnreadContentCards(NotificationCenterCardFilter);
     });
   }
 
