@@ -85,6 +85,7 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
   }
 
   protected changeText(text: string): void {
+    clearTimeout(this.leaving);
     this.text = text;
     this.invalid = false;
     this.kvChange.emit();
@@ -158,11 +159,14 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     this.suggestions = [];
     void this.toast?.dismiss();
     this.reportNumber(this.showCode ? value : this.utilsService.formatPhoneNumberWithIndicative(value));
-    this.toast = await this.sharedService.createToast({
+    const toast = await this.sharedService.createToast({
       message: (this.showCode ? badFormatCode : badFormat) ?? '',
       type: 'error',
     });
-    await this.toast.present();
+    // Typing went on meanwhile.
+    if (!this.invalid) return;
+    this.toast = toast;
+    await toast.present();
   }
 
   private reportNumber(msisdn: string): void {

@@ -1,0 +1,83 @@
+import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
+import { IonButton, IonButtons, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+
+import { ConfigAction } from '@core/config/configuration-document';
+import { NotificationBell } from './notification-bell';
+import { NotificationCenterConfig, NotificationCenterService } from './notification-center.service';
+
+/** The header of most screens: a way back, the title and the bell. */
+@Component({
+  selector: 'kv-title-header',
+  imports: [IonButton, IonButtons, IonHeader, IonTitle, IonToolbar],
+  providers: [NotificationBell],
+  template: `
+    <ion-header>
+      <ion-toolbar color="primary">
+        @if (showBackButton) {
+          <ion-buttons slot="start">
+            <ion-button id="back-botton" aria-label="Volver" (click)="backOnPress.emit()">
+              <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+            </ion-button>
+          </ion-buttons>
+        }
+        <ion-title>
+          {{ titleHeader }}
+          @if (showIconHeader) {
+            <img [src]="iconHeader" alt="icon main" />
+          }
+        </ion-title>
+        @if (bellAction; as action) {
+          <ion-buttons slot="end">
+            <ion-button
+              id="icon-notificationAlert"
+              [attr.aria-label]="bell.unreadNotifications ? 'Notificaciones sin leer' : 'Notificaciones'"
+              (click)="bell.openNotificationsCenter()"
+            >
+              <img slot="icon-only" [src]="action.icon?.url" alt="" />
+            </ion-button>
+          </ion-buttons>
+        }
+      </ion-toolbar>
+    </ion-header>
+  `,
+  styles: `
+    :host {
+      display: block;
+      flex: none;
+      z-index: 10;
+    }
+    ion-title img {
+      height: 24px;
+      margin-inline-start: var(--kv-space-2);
+      vertical-align: middle;
+    }
+  `,
+})
+export class TitleHeaderComponent implements OnInit {
+  @Input() titleHeader?: string;
+  @Input() showBackButton = false;
+  @Input() iconHeader?: string;
+  @Input() showIconHeader = false;
+  @Output() readonly backOnPress = new EventEmitter<void>();
+
+  protected readonly bell = inject(NotificationBell);
+
+  private readonly notificationCenterService = inject(NotificationCenterService);
+  private config?: NotificationCenterConfig;
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.config = await this.notificationCenterService.getConfig();
+    } catch {
+      // No bell; the rest of the header serves.
+      return;
+    }
+    this.bell.verifyUnreadNotifications();
+  }
+
+  protected get bellAction(): ConfigAction | undefined {
+    const actions = this.config?.actions;
+    const action = this.bell.unreadNotifications ? actions?.notificationAlert : actions?.notification;
+    return action?.show ? action : undefined;
+  }
+}
