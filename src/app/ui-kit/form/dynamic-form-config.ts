@@ -1,0 +1,35 @@
+import { ConfigAction, ConfiguredIcon, FormObject } from '@core/config/configuration-document';
+import { ChoiceOption } from '@kit/widgets/choice-option';
+
+/** What a screen hands to the form, taken from its configuration document. */
+export interface DynamicFormConfig {
+  /** One for each field, in the order of display. */
+  formObjects?: FormObject[];
+  /** The options of each field, by the name of its form object. */
+  dataObjects?: Record<string, ChoiceOption[] | undefined>;
+  /** Named texts of the card: `titleCard`, `subtitleCard`, `aditionInfo`, `line`, `resendPin` and others. */
+  forms?: Record<string, FormObject | undefined>;
+  /** `confirm` submits, `pinCode` asks for another code. */
+  actions?: Record<string, ConfigAction | undefined>;
+  formatting?: { otherStyleCategory?: string };
+}
+
+export interface DisplayState {
+  icon?: ConfiguredIcon;
+  message?: string;
+}
+
+/** A characteristic of a field: a setting, and for validators and icons what the retailer sees. */
+export interface Characteristic {
+  key: string;
+  value?: unknown;
+  error?: DisplayState;
+  disabled?: DisplayState;
+  active?: DisplayState;
+}
+
+/** Of a form object or of an option. */
+export function findCharacteristic(object: object | undefined, key: string): Characteristic | undefined {
+  const { characteristics } = (object ?? {}) as { characteristics?: Characteristic[] };
+  return characteristics?.find((entry) => entry.key === key);
+}
