@@ -1,5 +1,7 @@
 import { Routes } from '@angular/router';
 
+import { environment } from '@core/environment/environment';
+
 import { AuthGuard } from './auth/auth.guard';
 import { SplashResolver } from './start/splash.resolver';
 import { SplashPage } from './start/splash.page';
@@ -28,6 +30,11 @@ export const routes: Routes = [
   {
     path: 'global-error',
     loadComponent: () => import('./maintenance/global-error.page').then((m) => m.GlobalErrorPage),
+  },
+  {
+    path: 'kit',
+    canMatch: [() => !environment.production],
+    loadChildren: () => import('@kit/kit-page/kit.routes'),
   },
   // Also the returns of the identity provider, which the root component has already handed on.
   { path: '**', redirectTo: '' },

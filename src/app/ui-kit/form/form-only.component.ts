@@ -1,0 +1,169 @@
+import { AfterViewInit, Component, EventEmitter, Input, OnDestroy, Output } from '@angular/core';
+import { FormControl, FormRecord, ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { Subscription } from 'rxjs';
+
+import { FormObject } from '@core/config/configuration-document';
+import { MaskOptions } from '@core/format/masks';
+
+import { Characteristic, findCharacteristic } from './dynamic-form-config';
+import { FieldErrorsComponent } from './field-errors.component';
+import { ValidatorKey, createValidators } from './field-validators';
+import { MaskDirective } from './mask.directive';
+
+export interface FormState {
+  invalid: boolean;
+  valid: boolean;
+  value: Record<string, unknown>;
+}
+
+interface TextField {
+  id: string;
+  name: string;
+  label?: string;
+  showLabel?: boolean;
+  placeholder: string;
+  type: 'text';
+  inputmode?: 'text';
+  /** The length from which on every edit is taken at once. */
+  minlength: number;
+  isDate: boolean;
+  maskOptions?: MaskOptions;
+  control: FormControl<unknown>;
+  errorConfiguration: Characteristic[];
+  lastLength: number;
+}
+
+const validatorKeys: ValidatorKey[] = ['required', 'minlength', 'maxlength', 'pattern', 'email'];
+
+let instances = 0;
+
+/** Text fields only, without a button: the screen around them gets every value. */
+@Component({
+  selector: 'kv-form-only',
+  imports: [FieldErrorsComponent, IonInput, MaskDirective, ReactiveFormsModule],
+  template: `
+    @if (form) {
+      @for (field of fields; track field) {
+        <div>
+          @if (field.showLabel && !floating) {
+            <span class="kv-field-label" aria-hidden="true">{{ field.label }}</span>
+          }
+          <ion-input
+            #box
+            fill="outline"
+            labelPlacement="floating"
+            autocomplete="off"
+            [id]="field.id"
+            [formControl]="field.control"
+            [kvMask]="field.maskOptions"
+            [label]="field.showLabel && floating ? field.label : undefined"
+            [attr.aria-label]="field.label || field.placeholder"
+            [attr.aria-describedby]="prefix + $index"
+            [placeholder]="field.placeholder"
+            [type]="field.type"
+            [inputmode]="field.inputmode"
+            [clearOnEdit]="false"
+            (ionInput)="ionChangeInputs(field, box.value)"
+          />
+          <kv-field-errors
+            [id]="prefix + $index"
+            [control]="field.control"
+            [configuration]="field.errorConfiguration"
+          />
+        </div>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: var(--kv-space-4);
+    }
+  `,
+})
+export class FormOnlyComponent implements AfterViewInit, OnDestroy {
+  @Input() inputs?: FormObject[];
+  /** Labels inside the frames instead of above them. */
+  @Input() floating?: boolean;
+  /** When values reach the form; on every change when left out. */
+  @Input() updateOn?: 'change' | 'blur' | 'submit';
+
+  @Output() readonly kvFormChanges = new EventEmitter<FormState>();
+
+  protected form?: FormRecord<FormControl<unknown>>;
+  protected fields: TextField[] = [];
+  protected readonly prefix = `kv-form-only-${++instances}-`;
+
+  private building?: ReturnType<typeof setTimeout>;
+  private changes?: Subscription;
+
+  ngAfterViewInit(): void {
+    this.building = setTimeout(() => this.build());
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.building);
+    this.changes?.unsubscribe();
+  }
+
+  /** Takes a value while it is typed, once it is long enough, and every deletion after that. */
+  protected ionChangeInputs(field: TextField, typed: unknown): void {
+    const value = String(typed ?? '');
+    const length = field.isDate ? value.replace(/\D/g, '').length : value.length;
+    if (!(length >= field.minlength || length <= field.lastLength)) return;
+    field.lastLength = value.length;
+    field.control.setValue(value, { emitModelToViewChange: false });
+    field.control.markAsTouched();
+  }
+
+  private build(): void {
+    const form = new FormRecord<FormControl<unknown>>({}, { updateOn: this.updateOn });
+    this.fields = (this.inputs ?? []).map(createTextField);
+    for (const { name, control } of this.fields) form.addControl(name, control, { emitEvent: false });
+    this.form = form;
+    // The status is told after every change of a value, also when it stays the same.
+    this.changes = form.statusChanges.subscribe(() => this.report(form));
+    this.report(form);
+  }
+
+  private report({ invalid, valid, value }: FormRecord): void {
+    this.kvFormChanges.emit({ invalid, valid, value });
+  }
+}
+
+function createTextField(formObject: FormObject): TextField {
+  const given = (key: string) => findCharacteristic(formObject, key)?.value;
+  const text = (key: string) => String(given(key) ?? '');
+  const [validators, errorConfiguration] = createValidators(formObject, undefined, validatorKeys);
+  const isDate = text('mask') === 'datetime';
+  const minimum = isDate ? text('input_format').replace(/[^a-z\d]/gi, '').length : Number(given('minlength'));
+  return {
+    id: text('id'),
+    name: text('name'),
+    label: formObject.label,
+    showLabel: formObject.show_label,
+    placeholder: text('placeholder'),
+    type: (text('type') || 'text') as 'text',
+    inputmode: (text('inputmode') || undefined) as 'text' | undefined,
+    // Without a length there is nothing to wait for: the value comes when the form takes it.
+    minlength: minimum || NaN,
+    isDate,
+    maskOptions: formObject.name === text('id') && text('mask') ? maskOf(text, given('autoUnmask')) : undefined,
+    control: new FormControl<unknown>('', validators),
+    errorConfiguration,
+    lastLength: -1,
+  };
+}
+
+function maskOf(text: (key: string) => string, autoUnmask: unknown): MaskOptions {
+  return {
+    mask: text('mask'),
+    placeholder: text('placeholder_mask'),
+    inputFormat: text('input_format'),
+    outputFormat: text('format_backend'),
+    autoUnmask: autoUnmask !== false && autoUnmask !== 'false',
+    jitMasking: true,
+  };
+}

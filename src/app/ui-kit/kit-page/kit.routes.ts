@@ -1,0 +1,7 @@
+import { Routes } from '@angular/router';
+
+/** The kit's parts by themselves, for whoever works on them. Only development builds lead here. */
+export default [
+  { path: '', loadComponent: () => import('./kit.page').then((m) => m.KitPage) },
+  { path: 'forms', loadComponent: () => import('./forms-section.component').then((m) => m.FormsSectionComponent) },
+] satisfies Routes;
