@@ -1,10 +1,19 @@
-import { Component, EventEmitter, Input, OnChanges, Output, SimpleChanges, forwardRef } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  OnChanges,
+  Output,
+  SimpleChanges,
+  ViewChild,
+  forwardRef,
+} from '@angular/core';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 
 import { ISO_DATE, formatDate, movedToday, readDate } from '@core/format/dates';
 
 import { FormWidget, isEmpty, provideFormWidget } from './form-widget';
-
 
 /** A field that opens a calendar. The calendar speaks ISO dates, the form the backend's pattern. */
 @Component({
@@ -38,6 +47,11 @@ export class CalendarFormComponent extends FormWidget implements OnChanges {
 
   showCalendar = false;
   dateText = '';
+
+  /** Brings the calendar wholly on screen when it opens. */
+  @ViewChild('calendar') protected set calendar(calendar: ElementRef<HTMLElement> | undefined) {
+    calendar?.nativeElement.scrollIntoView?.({ block: 'nearest' });
+  }
 
   /** Asked once for every day on view, so it keeps the reference. */
   readonly isWeekday = (isoDate: string): boolean => {

@@ -61,7 +61,7 @@ export class OptionsListComponent implements AfterViewInit {
 
   ngAfterViewInit(): void {
     this.reveal(this.active());
-    this.element.nativeElement.querySelector('.list')?.scrollIntoView?.({ block: 'nearest', behavior: 'smooth' });
+    this.element.nativeElement.querySelector('.list')?.scrollIntoView?.({ block: 'nearest' });
   }
 
   /** Scrolls the list alone, not the page. */

@@ -1,4 +1,4 @@
-import { Component, ElementRef, SimpleChanges, forwardRef, viewChild } from '@angular/core';
+import { Component, ElementRef, SimpleChanges, forwardRef, inject, viewChild } from '@angular/core';
 
 import { ChoiceOption } from './choice-option';
 import { isEmpty, provideFormWidget } from './form-widget';
@@ -19,6 +19,7 @@ export class SelectInputFormComponent extends OptionsWidget {
   valueInput = '';
   optionsSimilars: ChoiceOption[] = [];
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
 
   protected get shownOptions(): readonly ChoiceOption[] {
@@ -86,6 +87,8 @@ export class SelectInputFormComponent extends OptionsWidget {
     box.focus();
     // The next letter starts a new search.
     box.select();
+    // Leaves room for the list above the screen's keyboard.
+    this.element.nativeElement.scrollIntoView?.({ block: 'start' });
   }
 
   protected override chosen(option: ChoiceOption): void {
