@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component, Input, OnInit } from '@angular/core';
 
 /** A shimmering block in place of what is still loading. */
 @Component({
@@ -21,14 +21,22 @@ import { Component, Input } from '@angular/core';
   `,
   host: {
     'aria-hidden': 'true',
-    '[style.height]': 'height',
-    '[style.width]': 'width',
-    '[style.border-radius]': 'border',
+    '[style.height]': 'size.height',
+    '[style.width]': 'size.width',
+    '[style.border-radius]': 'size.border',
   },
 })
-export class SkeletonComponent {
+export class SkeletonComponent implements OnInit {
   @Input() height = '10px';
   @Input() width = '100%';
   /** Corner radius. */
   @Input() border = '8px';
+
+  /** Fixed at creation: a placeholder doesn't jump while its screen loads. */
+  protected size: { height?: string; width?: string; border?: string } = {};
+
+  ngOnInit(): void {
+    const { height, width, border } = this;
+    this.size = { height, width, border };
+  }
 }

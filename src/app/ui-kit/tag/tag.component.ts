@@ -10,7 +10,7 @@ import { Component } from '@angular/core';
       width: fit-content;
       padding: 2px 8px;
       border-radius: var(--kv-radius-pill);
-      background: rgb(var(--ion-color-success-rgb) / 10%);
+      background: rgba(var(--ion-color-success-rgb), 0.1);
       color: var(--ion-color-success);
       font-size: 11px;
       font-weight: 700;

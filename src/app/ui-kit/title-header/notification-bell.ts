@@ -5,6 +5,7 @@ import { Subscription } from 'rxjs';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { BrazeService } from '@core/analytics/braze.service';
 import { NotificationCenterCardFilter } from '@core/constants/constants';
+import { injectLate } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { FeatureScreens } from '@core/session/ports';
 
@@ -15,7 +16,7 @@ export class NotificationBell implements OnDestroy {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly brazeService = inject(BrazeService);
-  private readonly featureScreens = inject(FeatureScreens);
+  private readonly featureScreens = injectLate(FeatureScreens);
   private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
   private watching?: Subscription;
@@ -35,7 +36,7 @@ export class NotificationBell implements OnDestroy {
     void this.analyticsService.track('Notifications Clicked', { journey: 'promotions' });
     try {
       const id = 'notification-center';
-      const component = await this.featureScreens.notificationCenter();
+      const component = await this.featureScreens().notificationCenter();
       const modal = await this.modalController.create({ component, id });
       await modal.present();
       this.modalsService.addModal(id);

@@ -31,6 +31,9 @@ import { ChoiceOption } from './choice-option';
           (mousedown)="$event.preventDefault()"
           (click)="picked.emit(option)"
         >
+          @if (typeof option['icon'] === 'string') {
+            <img [src]="option['icon']" alt="" />
+          }
           <span>{{ option.name }}</span>
           @if (option === chosen()) {
             <img src="assets/icons/check.svg" alt="" />
