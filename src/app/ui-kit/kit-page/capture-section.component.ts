@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+
+import { SharedService } from '@core/feedback/shared.service';
+import { CameraPreviewService } from '@kit/camera/camera-preview.service';
+import { CameraPreviewTexts, CaptureKind } from '@kit/camera/camera-preview-texts';
+
+/** Camera and scanner by themselves, with the texts that their callers usually give. */
+@Component({
+  selector: 'kv-capture-section',
+  template: `
+    @for (kind of kinds; track kind) {
+      <button type="button" (click)="photograph(kind)">Foto: {{ kind }}</button>
+    }
+    <p>Resultado: <output>{{ result }}</output></p>
+    @if (photo) {
+      <img [src]="photo" alt="Foto tomada" style="max-width: 100%" />
+    }
+  `,
+})
+export class CaptureSectionComponent {
+  protected readonly kinds: CaptureKind[] = ['documento', 'selfie', 'generic'];
+  protected result = '';
+  protected photo?: string;
+
+  private readonly cameraPreviewService = inject(CameraPreviewService);
+  private readonly sharedService = inject(SharedService);
+
+  protected async photograph(kind: CaptureKind): Promise<void> {
+    this.result = '';
+    this.photo = undefined;
+    const texts: CameraPreviewTexts = {
+      titleText: 'Frente de la cédula',
+      titleShow: true,
+      subtitleText: 'Coloca el documento dentro del marco, sobre una superficie oscura y con buena luz.',
+      subtitleShow: true,
+      takePhotoText: 'Tomar foto',
+      takePhotoShow: true,
+      takePhotoIcon: 'assets/icons/camera-white.svg',
+      takePhotoIconShow: true,
+      cancelText: 'Cancelar',
+      cancelShow: true,
+    };
+    const loading = await this.sharedService.createLoadingPrimary({ message: 'Validando documento', icon: 'loading' });
+    this.photo = await this.cameraPreviewService.open(texts, 'ID front', 1, undefined, undefined, loading, kind);
+    await loading.dismiss();
+    this.result = this.photo ? 'foto' : 'nada';
+  }
+}
