@@ -18,6 +18,8 @@ export class CameraPreviewService {
   segmentProperties = { capture_element: '', retake_count: 0 };
   /** Begins the names of the capture's events. */
   typeCapture = 'Document Scan';
+  /** The running capture, or the last one. */
+  capture?: CameraModal<string>;
 
   readonly compressImage = compressImage;
   readonly base64ToFile = base64ToFile;
@@ -27,7 +29,6 @@ export class CameraPreviewService {
 
   private readonly modalController = inject(ModalController);
   private readonly analyticsService = inject(AnalyticsService);
-  private capture?: CameraModal<string>;
 
   /** Resolves with the photo, or with nothing when the retailer leaves without one. */
   open(
@@ -79,9 +80,8 @@ export class CameraPreviewService {
     return value;
   }
 
-  /** Closes the camera; `open` resolves with the data. */
-  async stop(data?: string): Promise<void> {
-    const { capture } = this;
+  /** Closes the camera; `open` resolves with the data. A screen names its own capture: a new one may have begun. */
+  async stop(data?: string, capture = this.capture): Promise<void> {
     if (!capture || capture.ended) return;
     const stopped = await capture.end();
     if (stopped && !data) this.report('Cancelled');

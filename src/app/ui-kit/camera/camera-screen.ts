@@ -38,11 +38,13 @@ export abstract class CameraScreen implements OnInit, AfterViewInit, OnDestroy {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly sharedService = inject(SharedService);
+  private capture?: CameraPreviewService['capture'];
   private opening?: Promise<HTMLIonLoadingElement>;
   private timer?: ReturnType<typeof setTimeout>;
   private destroyed = false;
 
   ngOnInit(): void {
+    this.capture = this.cameraPreviewService.capture;
     if (this.isPwa) this.opening = this.presentOpening();
   }
 
@@ -73,11 +75,11 @@ export abstract class CameraScreen implements OnInit, AfterViewInit, OnDestroy {
   }
 
   async imageCropped(photo: string): Promise<void> {
-    if (!this.destroyed) await this.cameraPreviewService.stop(photo);
+    await this.cameraPreviewService.stop(photo, this.capture);
   }
 
   async onClickCancel(): Promise<void> {
-    if (!this.destroyed) await this.cameraPreviewService.stop();
+    await this.cameraPreviewService.stop(undefined, this.capture);
   }
 
   /** Where a device draws its camera. */

@@ -20,9 +20,11 @@ export class InPageReader {
     private readonly options: InPageReaderOptions,
   ) {}
 
-  /** Calls back for every frame that holds a code. */
-  async start(cameraId: string, onCode: (text: string) => void): Promise<void> {
+  /** Calls back for every frame that holds a code. Fails without a camera. */
+  async start(cameraId: string | undefined, onCode: (text: string) => void): Promise<void> {
+    if (!cameraId) throw new Error('There is no camera');
     const { CodeReader } = await import('@core/images/read-code');
+    if (this.stopped) return;
     const reader = new CodeReader(this.options);
     const { video } = this;
     const stream = await navigator.mediaDevices.getUserMedia({
@@ -33,6 +35,7 @@ export class InPageReader {
     if (this.stopped) return this.stop();
     video.muted = true;
     video.playsInline = true;
+    video.style.cssText = 'display: block; width: 100%; height: 100%; object-fit: cover';
     this.element.append(video);
     await video.play();
 

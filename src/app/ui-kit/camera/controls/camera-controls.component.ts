@@ -1,10 +1,12 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
 
 import { CameraPreviewTexts } from '../camera-preview-texts';
+import { CameraFailureComponent } from './camera-failure.component';
 
 /** The texts and buttons over the camera: the shutter where the thumb is, and always a way out. */
 @Component({
   selector: 'kv-camera-controls',
+  imports: [CameraFailureComponent],
   templateUrl: './camera-controls.component.html',
   styleUrl: './camera-controls.component.scss',
 })
