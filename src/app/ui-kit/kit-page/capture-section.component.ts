@@ -1,8 +1,11 @@
 import { Component, inject } from '@angular/core';
 
 import { SharedService } from '@core/feedback/shared.service';
+import { fileToBase64 } from '@core/images/image-files';
 import { CameraPreviewService } from '@kit/camera/camera-preview.service';
 import { CameraPreviewTexts, CaptureKind } from '@kit/camera/camera-preview-texts';
+import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
+import { QrScanService } from '@kit/scanner/qr-scan.service';
 
 /** Camera and scanner by themselves, with the texts that their callers usually give. */
 @Component({
@@ -11,6 +14,9 @@ import { CameraPreviewTexts, CaptureKind } from '@kit/camera/camera-preview-text
     @for (kind of kinds; track kind) {
       <button type="button" (click)="photograph(kind)">Foto: {{ kind }}</button>
     }
+    <button type="button" (click)="scanBarcode()">Código de barras</button>
+    <button type="button" (click)="scanQr()">Código QR</button>
+    <label>Imagen con QR <input type="file" accept="image/*" (change)="readPicture($event)" /></label>
     <p>Resultado: <output>{{ result }}</output></p>
     @if (photo) {
       <img [src]="photo" alt="Foto tomada" style="max-width: 100%" />
@@ -23,6 +29,8 @@ export class CaptureSectionComponent {
   protected photo?: string;
 
   private readonly cameraPreviewService = inject(CameraPreviewService);
+  private readonly barcodeScanner = inject(BarcodeScannerService);
+  private readonly qrScanService = inject(QrScanService);
   private readonly sharedService = inject(SharedService);
 
   protected async photograph(kind: CaptureKind): Promise<void> {
@@ -44,5 +52,21 @@ export class CaptureSectionComponent {
     this.photo = await this.cameraPreviewService.open(texts, 'ID front', 1, undefined, undefined, loading, kind);
     await loading.dismiss();
     this.result = this.photo ? 'foto' : 'nada';
+  }
+
+  protected async scanBarcode(): Promise<void> {
+    this.result = '';
+    const label = 'Apunta la cámara al código de barras de la SIM';
+    this.result = (await this.barcodeScanner.open(label, true, 'Cancelar', true, 1, 'sim')) ?? 'nada';
+  }
+
+  protected async scanQr(): Promise<void> {
+    this.result = '';
+    this.result = (await this.qrScanService.openScan('Escanea el código QR de tu invitación')) ?? 'nada';
+  }
+
+  protected async readPicture(event: Event): Promise<void> {
+    const [file] = (event.target as HTMLInputElement).files!;
+    this.result = (await this.qrScanService.scanFromBase64(await fileToBase64(file)))?.data ?? 'nada';
   }
 }
