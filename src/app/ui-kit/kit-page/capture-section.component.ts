@@ -1,4 +1,6 @@
 import { Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 
 import { SharedService } from '@core/feedback/shared.service';
 import { fileToBase64 } from '@core/images/image-files';
@@ -10,17 +12,22 @@ import { QrScanService } from '@kit/scanner/qr-scan.service';
 /** Camera and scanner by themselves, with the texts that their callers usually give. */
 @Component({
   selector: 'kv-capture-section',
+  imports: [IonButton, IonContent],
   template: `
-    @for (kind of kinds; track kind) {
-      <button type="button" (click)="photograph(kind)">Foto: {{ kind }}</button>
-    }
-    <button type="button" (click)="scanBarcode()">Código de barras</button>
-    <button type="button" (click)="scanQr()">Código QR</button>
-    <label>Imagen con QR <input type="file" accept="image/*" (change)="readPicture($event)" /></label>
-    <p>Resultado: <output>{{ result }}</output></p>
-    @if (photo) {
-      <img [src]="photo" alt="Foto tomada" style="max-width: 100%" />
-    }
+    <ion-content>
+      <main class="kv-page">
+        @for (kind of kinds; track kind) {
+          <ion-button expand="block" (click)="photograph(kind)">Foto: {{ kind }}</ion-button>
+        }
+        <ion-button expand="block" (click)="scanBarcode()">Código de barras</ion-button>
+        <ion-button expand="block" (click)="scanQr()">Código QR</ion-button>
+        <label>Imagen con QR <input type="file" accept="image/*" (change)="readPicture($event)" /></label>
+        <p>Resultado: <output>{{ result }}</output></p>
+        @if (photo) {
+          <img [src]="photo" alt="Foto tomada" />
+        }
+      </main>
+    </ion-content>
   `,
 })
 export class CaptureSectionComponent {

@@ -4,4 +4,5 @@ import { Routes } from '@angular/router';
 export default [
   { path: '', loadComponent: () => import('./kit.page').then((m) => m.KitPage) },
   { path: 'forms', loadComponent: () => import('./forms-section.component').then((m) => m.FormsSectionComponent) },
+  { path: 'capture', loadComponent: () => import('./capture-section.component').then((m) => m.CaptureSectionComponent) },
 ] satisfies Routes;
