@@ -6,6 +6,8 @@ export { expect };
 export type Account = 'Propietario' | 'Asistente' | 'Sin tienda';
 
 interface Fixtures {
+  /** False opens the pages that only development builds have, such as "/kit". */
+  production: boolean;
   /** This test's own backend; addresses such as "/" lead to the app that it serves. */
   world: World;
   /** Signs in through the landing and waits until the app has let the account in. */
@@ -15,8 +17,10 @@ interface Fixtures {
 }
 
 export const test = base.extend<Fixtures>({
-  world: async ({}, use) => {
-    const world = await startWorld();
+  production: [true, { option: true }],
+
+  world: async ({ production }, use) => {
+    const world = await startWorld({ production });
     // The one-time suggestion to link another account would cover the first screen of every test.
     world.document('/account/associated-suggest/configuration').dataObjects = [];
     await use(world);
