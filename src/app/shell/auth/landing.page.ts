@@ -1,22 +1,26 @@
 import { Component, inject } from '@angular/core';
-import { IonButton, IonContent } from '@ionic/angular';
+import { IonButton, IonContent, IonFooter } from '@ionic/angular';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
+import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 
 import { AuthService } from './auth.service';
 
 @Component({
   selector: 'kv-landing',
-  imports: [IonButton, IonContent],
+  imports: [IonButton, IonContent, IonFooter],
   templateUrl: './landing.page.html',
   styleUrl: './landing.page.scss',
 })
 export class LandingPage {
   protected readonly text = environment.auth.text;
+  protected busy = false;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
+  private readonly sharedService = inject(SharedService);
 
   async ionViewDidEnter(): Promise<void> {
     void this.analyticsService.pageOrScreen('Landing Page');
@@ -28,7 +32,15 @@ export class LandingPage {
   }
 
   protected async login(): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
     void this.analyticsService.track('Login Clicked', { remember_login: false, journey: 'Login' });
-    await this.authService.login();
+    try {
+      await this.authService.login();
+    } catch {
+      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+    } finally {
+      this.busy = false;
+    }
   }
 }

@@ -53,12 +53,9 @@ export class NoConecctionService implements ConnectionScreen {
   async displayNoConnectionModal(): Promise<void> {
     if (this.displaying) return;
     this.displaying = true;
-    const { NoConecctionComponent } = await import('./no-conecction.component');
-    const modal = await this.modalController.create({
-      id: MODAL_ID,
-      component: NoConecctionComponent,
-      componentProps: { config: this.config },
-      backdropDismiss: false,
+    const modal = await this.createModal().catch((error) => {
+      this.displaying = false;
+      throw error;
     });
     void modal.onWillDismiss().then(() => (this.displaying = false));
     void modal.present();
@@ -83,6 +80,16 @@ export class NoConecctionService implements ConnectionScreen {
     } catch (error) {
       console.log('error => ', error);
     }
+  }
+
+  private async createModal(): Promise<HTMLIonModalElement> {
+    const { NoConecctionComponent } = await import('./no-conecction.component');
+    return this.modalController.create({
+      id: MODAL_ID,
+      component: NoConecctionComponent,
+      componentProps: { config: this.config },
+      backdropDismiss: false,
+    });
   }
 
   /** Outside the app's HTTP client: it carries no token, and nobody else has a time limit. */

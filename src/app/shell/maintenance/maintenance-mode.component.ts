@@ -1,5 +1,5 @@
 import { Component, OnInit, inject, input, output } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton, IonSkeletonText } from '@ionic/angular';
 
 import { MaintenanceConfig, MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
@@ -16,7 +16,7 @@ const fallback: MaintenanceConfig = {
 /** The notice of the maintenance and error pages. */
 @Component({
   selector: 'kv-maintenance-mode',
-  imports: [IonButton],
+  imports: [IonButton, IonSkeletonText],
   templateUrl: './maintenance-mode.component.html',
   styleUrl: './maintenance-mode.component.scss',
 })

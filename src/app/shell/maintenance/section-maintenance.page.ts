@@ -1,29 +1,49 @@
-import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { IonContent } from '@ionic/angular';
+import { Component, OnInit, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent, IonHeader, IonToolbar } from '@ionic/angular';
 import { Subscription } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ConfigAction } from '@core/config/configuration-document';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { injectLazy } from '@core/late';
 
-import { TabsService } from '../tabs/tabs.service';
+import { TabsService, plainRoute } from '../tabs/tabs.service';
 import { CheckTimer } from './check-timer';
 import { MaintenanceModeComponent } from './maintenance-mode.component';
 
 /** One tab is in maintenance. */
 @Component({
   selector: 'kv-section-maintenance',
-  imports: [IonContent, MaintenanceModeComponent],
-  template: '<ion-content><kv-maintenance-mode type="section" (kvRetry)="retry()" /></ion-content>',
+  imports: [IonContent, IonHeader, IonToolbar, MaintenanceModeComponent],
+  templateUrl: './section-maintenance.page.html',
+  styleUrl: './section-maintenance.page.scss',
 })
-export class SectionMaintenancePage {
+export class SectionMaintenancePage implements OnInit {
+  protected balance?: import('@sales/balance/balance.service').BalanceConfig;
+  protected actions: ConfigAction[] = [];
+
   private readonly analyticsService = inject(AnalyticsService);
   private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly router = inject(Router);
   private readonly tabsService = inject(TabsService);
-  private readonly section = this.router.url.replace('/tabs/maintenance-', '');
+  private readonly section = plainRoute(inject(ActivatedRoute).snapshot.routeConfig?.path ?? '');
   private readonly timer = new CheckTimer();
+  private readonly balanceService = injectLazy(() =>
+    import('@sales/balance/balance.service').then((module) => module.BalanceService),
+  );
   private cacheChanges?: Subscription;
+
+  /** The top bar of a tab at rest; without its configuration it stays empty. */
+  async ngOnInit(): Promise<void> {
+    try {
+      this.balance = await (await this.balanceService()).getConfig();
+    } catch {
+      return;
+    }
+    const { refresh, hide, notification } = this.balance.actions;
+    this.actions = [refresh, hide, notification].filter((action) => action?.show) as ConfigAction[];
+  }
 
   ionViewWillEnter(): void {
     this.timer.start(() => void this.check());

@@ -26,6 +26,10 @@ function beside(...tasks: Promise<unknown>[]): void {
   imports: [IonContent],
   template: '<ion-content><img src="assets/logo-vertical.svg" alt="Kalvora" /></ion-content>',
   styles: `
+    ion-content {
+      --background: var(--ion-color-primary);
+    }
+
     ion-content::part(scroll) {
       display: grid;
       place-items: center;

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
 import { Subscription, merge } from 'rxjs';
 
@@ -11,7 +12,7 @@ import { TabEntry } from '@core/session/ports';
 import { BiometricService } from '../device/biometric.service';
 import { AssociationsService } from '../session/associations.service';
 import { ValidatePinStatusService } from '../session/validate-pin-status.service';
-import { TabsService, tabRoutes } from './tabs.service';
+import { TabsService, plainRoute, tabRoutes } from './tabs.service';
 
 @Component({
   selector: 'kv-tabs',
@@ -28,6 +29,7 @@ export class TabsPage {
   private readonly biometricService = inject(BiometricService);
   private readonly enableService = inject(EnableService);
   private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly router = inject(Router);
   private readonly tabsService = inject(TabsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly inviteAssistantService = injectLazy(() =>
@@ -62,6 +64,10 @@ export class TabsPage {
         this.enableService.getEnabledSync({ roles: tab.roles, connections: tab.connections, ...user }) &&
         this.filterAvailableTabs(tab),
     );
+    // The open tab may just have gone into maintenance.
+    const { url } = this.router;
+    const closed = tabs.find((tab) => tab.maintenance_mode && url.startsWith(`/tabs/${plainRoute(tab.route)}`));
+    if (closed) await this.router.navigate(['tabs', closed.route], { replaceUrl: true });
   }
 
   /** A tab in maintenance has another route, and so no button. */
