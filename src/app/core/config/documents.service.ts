@@ -9,11 +9,14 @@ import { ConfigurationDocument } from './configuration-document';
 export class DocumentsService {
   private readonly httpService = inject(HttpService);
 
-  async read<T = ConfigurationDocument>(address: string, { showToast }: { showToast?: boolean } = {}): Promise<T> {
+  async read<T = ConfigurationDocument>(
+    address: string,
+    options: { showToast?: boolean; force?: boolean } = {},
+  ): Promise<T> {
     const answer = await this.httpService.getCache<{ config: T }>(address, {
       key: environment.endpoints.getPath(address),
       cacheTime: environment.cacheTime,
-      showToast,
+      ...options,
     });
     return answer.response.config;
   }

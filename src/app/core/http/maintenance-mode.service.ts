@@ -2,7 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 
-import { ConfigAction, ConfigurationDocument, FormObject } from '../config/configuration-document';
+import { ConfigAction, FormObject } from '../config/configuration-document';
+import { DocumentsService } from '../config/documents.service';
 import { UtilsService } from '../config/utils.service';
 import { environment } from '../environment/environment';
 import { StorageKeys } from '../storage/storage-keys';
@@ -22,18 +23,14 @@ export class MaintenanceModeService {
   /** Fires after a newer generation of the configuration has been taken in. */
   readonly cacheChanged$ = new Subject<void>();
 
+  private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
   private readonly router = inject(Router);
 
   async getConfig(): Promise<MaintenanceConfig> {
-    const address = environment.endpoints.getMaintenanceModeConfig;
-    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
-      key: environment.endpoints.getPath(address),
-      cacheTime: environment.cacheTime,
-    });
-    const { config } = answer.response;
+    const config = await this.documentsService.read(environment.endpoints.getMaintenanceModeConfig);
     const form = (name: string) => this.utilsService.findFormObject(config, name);
     return {
       actions: { retry: this.utilsService.findAction(config, 'retry') },

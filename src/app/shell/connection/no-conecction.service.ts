@@ -4,8 +4,8 @@ import { Network } from '@capacitor/network';
 import { ModalController } from '@ionic/angular';
 
 import { ConfigurationDocument } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 import { injectLate } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { ConnectionScreen } from '@core/session/ports';
@@ -24,7 +24,7 @@ export class NoConecctionService implements ConnectionScreen {
   config: ConfigurationDocument = NoConnectionDefaultContent;
 
   private readonly authService = injectLate(AuthService);
-  private readonly httpService = injectLate(HttpService);
+  private readonly documentsService = injectLate(DocumentsService);
   private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
@@ -70,13 +70,8 @@ export class NoConecctionService implements ConnectionScreen {
 
   async requestContent(): Promise<void> {
     if (!(await this.authService().isAuthenticated())) return;
-    const address = environment.endpoints.noConecction.content;
     try {
-      const answer = await this.httpService().getCache<{ config: ConfigurationDocument }>(address, {
-        key: environment.endpoints.getPath(address),
-        cacheTime: environment.cacheTime,
-      });
-      this.config = answer.response.config;
+      this.config = await this.documentsService().read(environment.endpoints.noConecction.content);
     } catch (error) {
       console.log('error => ', error);
     }

@@ -1,8 +1,9 @@
 import { Component, OnInit, inject, input, output } from '@angular/core';
-import { IonButton, IonSkeletonText } from '@ionic/angular';
+import { IonButton } from '@ionic/angular';
 
 import { MaintenanceConfig, MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 /** What is shown when the configured texts can't be had. */
 const fallback: MaintenanceConfig = {
@@ -16,7 +17,7 @@ const fallback: MaintenanceConfig = {
 /** The notice of the maintenance and error pages. */
 @Component({
   selector: 'kv-maintenance-mode',
-  imports: [IonButton, IonSkeletonText],
+  imports: [IonButton, SkeletonComponent],
   templateUrl: './maintenance-mode.component.html',
   styleUrl: './maintenance-mode.component.scss',
 })

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
 import { ConfigAction, ConfigurationDocument, DataObject, FormObject } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 
 /** A point-of-sale account that the app offers; its `value` is the connection's name. */
 export type ConnectionOption = DataObject;
@@ -15,11 +15,11 @@ export interface AssistantInvitationConfig {
 
 @Injectable({ providedIn: 'root' })
 export class AssociationsService {
-  private readonly httpService = inject(HttpService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly utilsService = inject(UtilsService);
 
   async getConfig() {
-    const config = await this.getDocument(environment.endpoints.getLoginAssociateAccountConfig);
+    const config = await this.documentsService.read(environment.endpoints.getLoginAssociateAccountConfig);
     const action = (name: string) => this.utilsService.findAction(config, name);
     const form = (name: string) => this.utilsService.findFormObject(config, name);
     return {
@@ -44,7 +44,7 @@ export class AssociationsService {
   }
 
   async getConfigAssistantInvitation(): Promise<AssistantInvitationConfig> {
-    const config = await this.getDocument(
+    const config = await this.documentsService.read(
       environment.endpoints.usersAndRoles.userRoleAssociationAssistantQrInvitationConfiguration,
     );
     const action = (name: string) => this.utilsService.findAction(config, name);
@@ -66,13 +66,5 @@ export class AssociationsService {
 
   private optionsOf({ dataObjects }: ConfigurationDocument): ConnectionOption[] {
     return Array.isArray(dataObjects) ? dataObjects : [];
-  }
-
-  private async getDocument(address: string): Promise<ConfigurationDocument> {
-    const answer = await this.httpService.getCache<{ config: ConfigurationDocument }>(address, {
-      key: environment.endpoints.getPath(address),
-      cacheTime: environment.cacheTime,
-    });
-    return answer.response.config;
   }
 }

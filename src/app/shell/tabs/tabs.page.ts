@@ -52,6 +52,8 @@ export class TabsPage {
 
   protected setSelected({ tab }: { tab: string }): void {
     this.selected = tab;
+    // A tab whose maintenance has just ended has no button yet.
+    if (!this.dataTabs.some(({ route }) => route === tab)) void this.getConfigTabs().catch(() => undefined);
     void this.analyticsService.track('Main Menu Loaded', { tab, journey: tab });
   }
 

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 
 import { RolesService } from '@core/access/roles.service';
+import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 import { TabEntry, Tabs } from '@core/session/ports';
 
 const MAINTENANCE = 'maintenance-';
@@ -19,17 +19,12 @@ export class TabsService implements Tabs {
   /** Whether the tab bar is to be seen. */
   readonly toggleTabs$ = new Subject<boolean>();
 
-  private readonly httpService = inject(HttpService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly rolesService = inject(RolesService);
 
   async getConfigTabs(force = false): Promise<TabEntry[]> {
-    const address = environment.endpoints.getTabsConfiguration;
-    const answer = await this.httpService.getCache<{ config: TabEntry[] }>(address, {
-      key: environment.endpoints.getPath(address),
-      cacheTime: environment.cacheTime,
-      force,
-    });
-    return answer.response.config
+    const tabs = await this.documentsService.read<TabEntry[]>(environment.endpoints.getTabsConfiguration, { force });
+    return tabs
       .filter((tab) => tab.enabled)
       .sort((left, right) => (left.order ?? Infinity) - (right.order ?? Infinity) || 0)
       .map((tab) => ({ ...tab, route: tab.maintenance_mode ? MAINTENANCE + tab.route : tab.route }));

@@ -1,0 +1,140 @@
+import { expect, test } from './fixtures';
+import { tab, tabs } from './pages/tab-bar';
+
+const isConfiguration = ({ path }: { path: string }) => path.endsWith('/configuration');
+
+test('a signed-out retailer lands on the welcome, signs in and stays signed in', async ({ page, world }) => {
+  await page.goto('/tabs/reports');
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+  await expect(page).toHaveURL('/landing');
+  await page.getByText('INICIAR SESIÓN').click();
+  await page.getByRole('button', { name: 'Propietario' }).click();
+  await expect(page).toHaveURL('/tabs/sales');
+  const calls = world.requests.map(({ method, path }) => `${method} ${path}`);
+  expect(calls.filter((call, index) => call !== 'OPTIONS /ping' && calls.indexOf(call) !== index)).toEqual([]);
+
+  await page.reload();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+});
+
+test('a cancelled sign-in leads back to the welcome', async ({ page }) => {
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+});
+
+test('the backend decides which tabs there are, in which order and for whom', async ({ page, world, signIn }) => {
+  const configured = world.document('/tabs/configuration');
+  configured.find((entry: { route: string }) => entry.route === 'account').order = 0;
+  configured.find((entry: { route: string }) => entry.route === 'activations').enabled = false;
+  configured.unshift({ ...configured[0], route: 'unknown', title: 'Desconocida', order: -1 });
+  await signIn('Propietario');
+  await expect(page).toHaveURL('/tabs/account');
+  await expect(tabs(page)).toHaveText(['Cuenta', 'Ventas', 'Reportes', 'Kuvo Money']);
+
+  world.endSessions();
+  await page.evaluate(() => localStorage.clear());
+  await signIn('Asistente');
+  await expect(tabs(page)).toHaveText(['Cuenta', 'Ventas']);
+});
+
+test('configuration is fetched again only when the backend names a newer generation', async ({ page, world, signIn }) => {
+  await signIn();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  world.document('/tabs/configuration')[0].title = 'Vender';
+  for (const age of [0, 1000]) {
+    world.requests.length = 0;
+    world.raiseGeneration(world.generation - age);
+    await page.reload();
+    await expect(tab(page, 'Ventas')).toBeVisible();
+    await expect.poll(() => world.calls('/maintenance-mode/status').length).toBe(1);
+    expect(world.requests.filter(isConfiguration)).toEqual([]);
+  }
+  // The start shows what it has kept, until an answer brings the news.
+  world.raiseGeneration(world.generation + 2000);
+  await page.reload();
+  await expect(tab(page, 'Vender')).toBeVisible();
+});
+
+test('a failing start says why, and its retry recovers', async ({ page, world }) => {
+  world.next('/login/associate-account/configuration', {
+    status: 500,
+    body: { response: { result: { result_message: { formattedValue: 'Estamos con problemas' } } } },
+  });
+  world.next('/global/maintenance-mode/configuration', { status: 500 });
+  await page.clock.install();
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  await page.getByRole('button', { name: 'Propietario' }).click();
+  const toast = page.getByText('Estamos con problemas');
+  await expect(toast).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Ocurrió un error inesperado' })).toBeVisible();
+  await page.clock.runFor(6000);
+  await expect(toast).toBeHidden();
+  await page.getByText('INTENTA DE NUEVO').click();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+});
+
+test('after a lapsed session another user finds nothing of the last one', async ({ page, world, signIn }) => {
+  await signIn('Propietario');
+  await expect(tabs(page)).toHaveCount(5);
+  world.endSessions();
+  // The access token is used up; the next start tries to renew it.
+  await page.clock.setFixedTime(Date.now() + 2 * 3600_000);
+  await page.goto('/');
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+  await page.clock.setFixedTime(Date.now());
+  await signIn('Asistente');
+  await expect(tabs(page)).toHaveCount(3);
+  const people = await page.evaluate(() => JSON.stringify(localStorage).match(/kalvora\|[a-z.]+/g));
+  expect([...new Set(people)]).toEqual(['kalvora|kevin.mairena']);
+});
+
+test('maintenance covers the whole app and ends by retry', async ({ page, world }) => {
+  world.state.maintenance = true;
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  await page.getByRole('button', { name: 'Propietario' }).click();
+  await expect(page.getByText('Estamos mejorando Kalvora')).toBeVisible();
+  await page.getByText('INTENTA DE NUEVO').click();
+  await expect(page.getByText('Estamos mejorando Kalvora')).toBeVisible();
+  world.state.maintenance = false;
+  await page.getByText('INTENTA DE NUEVO').click();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+});
+
+test('a tab in maintenance comes back by itself', async ({ page, world, signIn }) => {
+  const sales = world.document('/tabs/configuration')[0];
+  sales.maintenance_mode = true;
+  await page.clock.install();
+  await signIn();
+  await expect(page).toHaveURL('/tabs/maintenance-sales');
+  await expect(page.getByText('Esta sección está en mantenimiento')).toBeVisible();
+  await expect(tab(page, 'Ventas')).toBeHidden();
+  sales.maintenance_mode = false;
+  await page.clock.runFor(60_000);
+  await expect(page).toHaveURL('/tabs/sales');
+  await expect(tab(page, 'Ventas')).toBeVisible();
+});
+
+test('without an answer from the backend the app explains what to check', async ({ page, world }) => {
+  // The browser itself tries a broken connection again.
+  const broken = world.next('OPTIONS /ping', { drop: true, times: 9 });
+  await page.goto('/');
+  const screen = page.locator('kv-no-conecction');
+  await expect(screen.getByText('Problema de conexión')).toBeVisible();
+  await expect(screen.locator('ion-accordion')).toHaveCount(3);
+  await screen.getByText('Desactiva el modo avión').click();
+  await expect(screen.getByText('Verifica en tu panel de notificaciones')).toBeVisible();
+
+  broken.release();
+  world.requests.length = 0;
+  const probe = world.next('OPTIONS /ping', { hold: true });
+  await screen.getByText('INTENTA DE NUEVO', { exact: true }).dblclick();
+  await probe.arrived;
+  expect(world.calls('OPTIONS /ping')).toHaveLength(1);
+  probe.release();
+  await expect(screen).toBeHidden();
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+});
