@@ -2,4 +2,14 @@ import { Routes } from '@angular/router';
 
 export default [
   { path: '', loadComponent: () => import('./sales-tab/sales.page').then((m) => m.SalesPage) },
+  {
+    path: 'product-detail',
+    loadComponent: () => import('./product-detail/product-detail.page').then((m) => m.ProductDetailPage),
+  },
+  { path: 'catalog', loadComponent: () => import('./catalog/catalog.page').then((m) => m.CatalogPage) },
+  {
+    path: 'product-purchase-in-progress',
+    loadComponent: () =>
+      import('./purchase-result/product-purchase-in-progress.page').then((m) => m.ProductPurchaseInProgressPage),
+  },
 ] satisfies Routes;

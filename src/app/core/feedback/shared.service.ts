@@ -101,7 +101,8 @@ export class SharedService {
       });
     }
     return this.toastController.create({
-      message: options.message,
+      // Overlays take markup, and the message may come from the server.
+      message: escapeHtml(options.message),
       duration: options.duration === 0 ? undefined : (options.duration ?? 5000),
       position: 'top',
       cssClass: ['custom-toast', color],

@@ -5,6 +5,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
+import { formatMoney } from '@core/format/money';
 import { HttpService } from '@core/http/http.service';
 import { CatalogProduct, activeProducts, bestSellers, byOrder } from './catalog-product';
 import { CatalogRechargesConfig } from './catalog.service';
@@ -87,10 +88,10 @@ export class RechargesService {
   }
 
   formatCurrency({ formatting }: CatalogRechargesConfig, amount: number): string {
-    const decimals = Number(formatting.decimalsQuantity);
-    if (Number.isNaN(amount) || Number.isNaN(decimals)) return String(amount);
-    const [whole, fraction] = amount.toFixed(Math.max(0, Math.trunc(decimals))).split('.');
-    const grouped = whole.replace(/\B(?=(\d{3})+$)/g, () => formatting.thousandSeparator || ',');
-    return fraction === undefined ? grouped : grouped + (formatting.decimalsSeparator || '.') + fraction;
+    return formatMoney(amount, {
+      decimals: formatting.decimalsQuantity,
+      decimalSeparator: formatting.decimalsSeparator,
+      thousandSeparator: formatting.thousandSeparator,
+    });
   }
 }

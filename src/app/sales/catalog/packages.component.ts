@@ -1,0 +1,122 @@
+import { ChangeDetectorRef, ChangeDetectionStrategy, Component, Input, OnInit, inject } from '@angular/core';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { CatalogPickService } from './catalog-pick.service';
+import { CatalogProduct, ProductCategory, ProductResource, sortByNumber, validityText } from './catalog-product';
+import { CatalogPackagesConfig, CatalogService } from './catalog.service';
+import { listedProducts } from './list-events';
+import { PackagesService } from './packages.service';
+
+interface PackageRow {
+  product: CatalogProduct;
+  icons: ProductResource[];
+  validity?: string;
+}
+
+interface PackageGroup {
+  category: ProductCategory;
+  icons: ProductResource[];
+  packages: PackageRow[];
+}
+
+/** Whether the name, category, description or contents of a package hold the (lower-case) text. */
+export function matchesSearch(item: CatalogProduct, text: string): boolean {
+  const contents = item.resources?.formattedValue ?? [];
+  return [
+    item.name.formattedValue,
+    item.category_product.formattedValue,
+    item.description_product?.formattedValue,
+    ...contents.flatMap(({ name, description }) => [name, description]),
+  ].some((field) => field?.toLowerCase().includes(text));
+}
+
+/** The packages of the catalogue by category, to search and pick. */
+@Component({
+  selector: 'kv-packages',
+  imports: [SkeletonComponent],
+  templateUrl: './packages.component.html',
+  styleUrl: './packages.component.scss',
+  // Hundreds of rows: they are looked at again only when something here changes.
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PackagesComponent implements OnInit {
+  @Input() config?: CatalogPackagesConfig;
+  /** Only placeholders, and nothing is read. */
+  @Input() skeleton = false;
+
+  /** The categories that have a package to show; none until everything has been read. */
+  protected packagesByCategory?: PackageGroup[];
+  /** The names of the open categories. */
+  protected accordionGroupValue: (string | undefined)[] = [];
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly catalogPickService = inject(CatalogPickService);
+  private readonly catalogService = inject(CatalogService);
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly packagesService = inject(PackagesService);
+  private categories: ProductCategory[] = [];
+  private packages: CatalogProduct[] = [];
+
+  async ngOnInit(): Promise<void> {
+    const { config } = this;
+    if (this.skeleton || !config) return;
+    try {
+      [this.categories, this.packages] = await Promise.all([
+        this.catalogService.getCategories(Number(config.formatting.catalogCache)),
+        this.packagesService.getPackages(),
+      ]);
+    } catch {
+      // The toast has said so; the placeholder stays.
+      return;
+    }
+    this.accordionGroupValue = this.categories
+      .filter(({ collapse_init }) => collapse_init?.value === true)
+      .map(({ name }) => name.value);
+    this.group(this.packages);
+    this.changeDetector.markForCheck();
+    void this.analyticsService.track('Product List Viewed', {
+      journey: 'sales',
+      list_id: 'packages',
+      product_variant: 'packages',
+      products: listedProducts(this.packages, 'packages'),
+      currency: config.formatting.instrumentationCurrency,
+    });
+  }
+
+  protected search(input: string): void {
+    const text = input.toLowerCase();
+    void this.analyticsService.track('Products Searched', { journey: 'sales', search_query: text });
+    this.group(text ? this.packages.filter((item) => matchesSearch(item, text)) : this.packages);
+    if (text) this.accordionGroupValue = this.categories.map(({ name }) => name.value);
+  }
+
+  protected toggle({ name }: ProductCategory): void {
+    const open = this.accordionGroupValue;
+    this.accordionGroupValue = open.includes(name.value)
+      ? open.filter((value) => value !== name.value)
+      : [...open, name.value];
+  }
+
+  protected pick(item: CatalogProduct): Promise<void> {
+    return this.catalogPickService.openConfirmation(item, this.config?.formatting.instrumentationCurrency);
+  }
+
+  private group(packages: CatalogProduct[]): void {
+    this.packagesByCategory = this.categories
+      .map((category) => ({
+        category,
+        icons: category.resources?.show
+          ? sortByNumber(category.resources.formattedValue, ({ order }) => order).filter(({ status }) => status)
+          : [],
+        packages: packages
+          .filter((item) => item.category_product.value?.trim() === category.name.value?.trim())
+          .map((product) => ({
+            product,
+            icons: product.resources?.show ? (product.resources.value ?? []).filter(({ status }) => status) : [],
+            validity: validityText(product),
+          })),
+      }))
+      .filter((group) => group.packages.length);
+  }
+}

@@ -1,0 +1,111 @@
+import { AfterViewInit, Component, ElementRef, Input, OnInit, inject, viewChild } from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { SharedService } from '@core/feedback/shared.service';
+import { maskAmount } from '@core/format/masks';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { TagComponent } from '@kit/tag/tag.component';
+import { CatalogPickService } from './catalog-pick.service';
+import { CatalogProduct, promotionTag } from './catalog-product';
+import { CatalogRechargesConfig } from './catalog.service';
+import { listedProducts } from './list-events';
+import { RechargesService } from './recharges.service';
+
+/** The top-ups of the catalogue, and any other amount. */
+@Component({
+  selector: 'kv-recharges',
+  imports: [IonButton, ReactiveFormsModule, SkeletonComponent, TagComponent],
+  templateUrl: './recharges.component.html',
+  styleUrl: './recharges.component.scss',
+})
+export class RechargesComponent implements OnInit, AfterViewInit {
+  @Input() config?: CatalogRechargesConfig;
+  /** Only placeholders, and nothing is read. */
+  @Input() skeleton = false;
+
+  protected products: CatalogProduct[] = [];
+  protected readonly amount = new FormControl('', { nonNullable: true });
+  protected readonly promotionTag = promotionTag;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly catalogPickService = inject(CatalogPickService);
+  private readonly rechargesService = inject(RechargesService);
+  private readonly sharedService = inject(SharedService);
+  private readonly amountInput = viewChild<ElementRef<HTMLInputElement>>('amountInput');
+  private amountToast?: HTMLIonToastElement;
+
+  ngOnInit(): void {
+    if (this.skeleton || !this.config) return;
+    const { min, max, regexPattern } = this.config.formatting;
+    // A bound that is not a number checks nothing.
+    this.amount.setValidators([
+      Validators.required,
+      Validators.min(min),
+      Validators.max(max),
+      Validators.pattern(regexPattern || '^[0-9]*$'),
+    ]);
+    this.amount.updateValueAndValidity();
+    void this.loadProducts(this.config);
+  }
+
+  ngAfterViewInit(): void {
+    const input = this.amountInput()?.nativeElement;
+    if (!input || !this.config) return;
+    const { forms, formatting } = this.config;
+    maskAmount(input, {
+      prefix: forms.displayCurrency?.label,
+      decimals: formatting.amountDecimals ? formatting.decimalsQuantity : 0,
+      decimalSeparator: formatting.decimalsSeparator,
+      thousandSeparator: formatting.thousandSeparator,
+      decimalsOptional: formatting.digitsOptional,
+      jitMasking: formatting.amountDecimals,
+    });
+  }
+
+  protected pick(item: CatalogProduct, manualInput = false): Promise<void> {
+    return this.catalogPickService.openConfirmation(
+      item,
+      this.config?.formatting.instrumentationCurrency,
+      manualInput,
+    );
+  }
+
+  protected dismissToast(): void {
+    void this.amountToast?.dismiss();
+    this.amountToast = undefined;
+  }
+
+  /** Sells the typed amount. */
+  protected async confirm(): Promise<void> {
+    this.dismissToast();
+    if (this.amount.valid && this.config) {
+      await this.pick(this.rechargesService.createItemData(this.amount.value, this.config), true);
+      return;
+    }
+    this.sharedService.journey = 'sales';
+    this.amountToast = await this.sharedService.createToast({
+      message: 'El monto ingresado no es correcto.',
+      type: 'error',
+      showIcon: true,
+    });
+    await this.amountToast.present();
+  }
+
+  private async loadProducts(config: CatalogRechargesConfig): Promise<void> {
+    try {
+      this.products = await this.rechargesService.getRecharges();
+    } catch {
+      // The toast has said so; other amounts can still be sold.
+      return;
+    }
+    void this.analyticsService.track('Product List Viewed', {
+      journey: 'sales',
+      list_id: 'top ups',
+      product_variant: 'top ups',
+      products: listedProducts(this.products, 'topups'),
+      currency: config.forms.displayCurrency?.label,
+    });
+  }
+}

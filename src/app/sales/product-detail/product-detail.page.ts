@@ -1,0 +1,214 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonButton, IonContent, IonFooter, ModalController, Platform } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { FormObject } from '@core/config/configuration-document';
+import { SharedService } from '@core/feedback/shared.service';
+import { ModalsService } from '@core/modals/modals.service';
+import { MedalliaService } from '@core/analytics/medallia.service';
+import { TagComponent } from '@kit/tag/tag.component';
+import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { BalanceComponent } from '../balance/balance.component';
+import { BalanceService } from '../balance/balance.service';
+import { CatalogProduct, ProductResource, sortByNumber, validityText } from '../catalog/catalog-product';
+import { PhoneNumberComponent } from '../phone-number/phone-number.component';
+import { NumberEntry, PhoneNumberService } from '../phone-number/phone-number.service';
+import { PurchaseResultsService } from '../purchase-result/purchase-results.service';
+import { SaleTicket } from '../purchase-result/sale-ticket';
+import { CheckoutResult } from '../sale-screens.service';
+import { SalesMenu, SalesService } from '../sales-tab/sales.service';
+import { ProductDetailConfig, ProductDetailService } from './product-detail.service';
+import { purchaseRequest } from './purchase-request';
+import { verifyShowData } from './verify-show-data';
+
+/** The checkout of one product. */
+@Component({
+  selector: 'kv-product-detail',
+  imports: [BalanceComponent, IonButton, IonContent, IonFooter, PhoneNumberComponent, TagComponent, TitleHeaderComponent],
+  templateUrl: './product-detail.page.html',
+  styleUrl: './product-detail.page.scss',
+})
+export class ProductDetailPage implements OnInit {
+  @Input() item?: CatalogProduct;
+  /** Makes the modal's id its own where one checkout opens over another. */
+  @Input() idProduct = '';
+  @Input() fromNBO = false;
+
+  protected config?: ProductDetailConfig;
+  protected salesMenu?: SalesMenu;
+  /** A sale is on its way: no second one starts. */
+  protected isLoading = false;
+  protected showMessage = false;
+  /** Each change moves the focus into the number. */
+  protected setFocus = false;
+  protected lowBalance = false;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly medalliaService = inject(MedalliaService);
+  private readonly modalController = inject(ModalController);
+  private readonly modalsService = inject(ModalsService);
+  private readonly platform = inject(Platform);
+  private readonly phoneNumberService = inject(PhoneNumberService);
+  private readonly productDetailService = inject(ProductDetailService);
+  private readonly purchaseResultsService = inject(PurchaseResultsService);
+  private readonly router = inject(Router);
+  private readonly salesService = inject(SalesService);
+  private readonly sharedService = inject(SharedService);
+
+  async ngOnInit(): Promise<void> {
+    this.modalsService.addModal(this.modalId);
+    void this.analyticsService.pageOrScreen('Confirmar transacción');
+    this.medalliaService.setScreenName(this.medalliaService.screenNames.confirmTransaction);
+    try {
+      [this.config, this.salesMenu] = await Promise.all([
+        this.productDetailService.getConfig(),
+        this.salesService.getSalesConfig(),
+      ]);
+    } catch {
+      // The toast has said so; the back button stays.
+      return;
+    }
+    this.sharedService.journey = 'sales';
+    this.sendTrack('Checkout Started');
+    if (this.loginType !== 'mfs') await this.validateBalance();
+  }
+
+  /** The number input waits for the documents, which tell what kind of customer is asked for. */
+  protected get contentLoan(): boolean {
+    return !!this.item && !!this.config;
+  }
+
+  /** A TV customer is named by a code, not by a phone number. */
+  protected get isTVD(): boolean {
+    const category = this.item?.category_product.value;
+    const television = this.config?.dataObjects?.frontend?.dth_category_name;
+    return !!category && category.toLowerCase() === television?.toLowerCase();
+  }
+
+  /** "mfs": the retailer pays from the mobile wallet. */
+  protected get loginType(): string | undefined {
+    const parameters = this.config?.dataObjects?.frontend?.parameters;
+    return parameters?.find(({ key }) => key === 'login_type')?.value?.toLowerCase();
+  }
+
+  protected get receiver(): NumberEntry | undefined {
+    return this.isTVD ? this.phoneNumberService.code : this.phoneNumberService.phone;
+  }
+
+  protected get resources(): ProductResource[] {
+    const { show, value } = this.item?.resources ?? {};
+    return show ? sortByNumber(value, ({ order }) => order).filter(({ status }) => status) : [];
+  }
+
+  protected get promotion(): string | undefined {
+    const promotion = this.item?.promotions?.attributes?.[0];
+    return promotion?.status?.value ? promotion.description?.formattedValue : undefined;
+  }
+
+  protected get price(): string {
+    return (this.config?.form.productPriceCurrency?.label ?? '') + (this.item?.price.formattedValue ?? '');
+  }
+
+  protected get validity(): string | undefined {
+    return this.item && validityText(this.item);
+  }
+
+  protected shows(object: FormObject | undefined): boolean {
+    return verifyShowData(object, this.item);
+  }
+
+  protected async goBack(): Promise<void> {
+    if (!this.isLoading) await this.close();
+  }
+
+  protected async close(result?: CheckoutResult): Promise<void> {
+    try {
+      await this.modalController.dismiss(result, undefined, this.modalId);
+    } catch {
+      // Opened by its address, not as a modal.
+      await this.router.navigateByUrl('/tabs/sales');
+    }
+  }
+
+  protected async onClickConfirm(): Promise<void> {
+    if (this.isLoading) return;
+    const { phone } = this.phoneNumberService;
+    if (phone?.value) void this.phoneNumberService.setListMostUsedNumbers(phone.value);
+    await this.processPurchase();
+  }
+
+  private get modalId(): string {
+    return `productDetail${this.idProduct}`;
+  }
+
+  private async processPurchase(): Promise<void> {
+    const { item, receiver } = this;
+    if (this.isLoading || !item) return;
+    if (!receiver?.valid) {
+      this.showMessage = true;
+      this.setFocus = !this.setFocus;
+      return;
+    }
+    this.isLoading = true;
+    this.sendTrack('Checkout Attempted');
+    let ticket: SaleTicket;
+    try {
+      ticket = await this.postSale(item, receiver.value);
+    } catch (error) {
+      // This page stays beneath, so that a retry finds everything as it was.
+      await this.purchaseResultsService.showFailure(error, item, receiver.value).finally(() => (this.isLoading = false));
+      return;
+    }
+    // Sold: this checkout never becomes usable again.
+    await this.purchaseResultsService.showSuccess(ticket, item).finally(() => this.close('closeModal'));
+  }
+
+  private async postSale(item: CatalogProduct, receiver: string): Promise<SaleTicket> {
+    const backKey = this.platform.backButton.subscribeWithPriority(200, () => undefined);
+    const loading = this.sharedService.createLoading();
+    void loading.then((overlay) => overlay.present());
+    try {
+      const request = purchaseRequest(item, receiver);
+      const answer = await this.salesService.postProductPurchase<{ data: SaleTicket }>(request, item.type.value ?? '');
+      return answer.response.data;
+    } finally {
+      backKey.unsubscribe();
+      void loading.then((overlay) => overlay.dismiss());
+    }
+  }
+
+  /** Only warns: the backend decides. */
+  private async validateBalance(): Promise<void> {
+    try {
+      const { data } = await this.balanceService.getBalance();
+      this.lowBalance = Number(this.item?.price.value) > Number(data?.value);
+    } catch {
+      return;
+    }
+    if (!this.lowBalance) return;
+    await this.sharedService.presentToast({
+      id: 'saldo',
+      message: 'Saldo insuficiente para realizar la compra.',
+      type: 'warning',
+      showIcon: true,
+    });
+  }
+
+  private sendTrack(event: string): void {
+    const { item } = this;
+    void this.analyticsService.track(event, {
+      product_name: item?.name.formattedValue,
+      product_id: item?.id.value,
+      product_category: item?.category_product.formattedValue,
+      promotion_name: item?.offer_type?.formattedValue,
+      journey: 'sales',
+      destination_msisdn: this.receiver?.value,
+      currency: this.config?.form.productPriceCurrency?.label,
+      product_price: item?.price.formattedValue,
+      product_label: this.analyticsService.currentProductLabel,
+      promotion_trace_id: item?.promotion_trace_id?.formattedValue,
+    });
+  }
+}

@@ -1,0 +1,123 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { UtilsService } from '@core/config/utils.service';
+import { ProductKind } from '@core/constants/constants';
+import { ResponseResult } from '@core/http/response-envelope';
+import { ModalsService } from '@core/modals/modals.service';
+import { onBack } from '@core/modals/on-back';
+import { MedalliaService } from '@core/analytics/medallia.service';
+import { CatalogProduct } from '../catalog/catalog-product';
+import { PhoneNumberService } from '../phone-number/phone-number.service';
+import { AfterSaleService, productVariant } from './after-sale.service';
+import { ProductPurchaseErrorConfig, ProductPurchaseErrorService } from './product-purchase-error.service';
+
+@Component({
+  selector: 'kv-product-purchase-error',
+  imports: [IonButton, IonContent, IonFooter],
+  templateUrl: './product-purchase-error.page.html',
+  styleUrl: './purchase-result.scss',
+})
+export class ProductPurchaseErrorPage implements OnInit {
+  @Input() item?: CatalogProduct;
+  @Input() errorMessage?: string;
+  @Input() serverError?: ResponseResult;
+  /** The receiver, as typed. */
+  @Input() phone?: string;
+  /** The backend gave no answer and may have sold all the same: trying again could sell twice. */
+  @Input() unanswered = false;
+
+  protected config?: ProductPurchaseErrorConfig;
+  protected failed = false;
+
+  private readonly afterSaleService = inject(AfterSaleService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly medalliaService = inject(MedalliaService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly phoneNumberService = inject(PhoneNumberService);
+  private readonly productPurchaseErrorService = inject(ProductPurchaseErrorService);
+  private readonly utilsService = inject(UtilsService);
+
+  constructor() {
+    onBack(() => void this.goToSalesPage());
+  }
+
+  ngOnInit(): void {
+    void this.loadConfig();
+    this.report();
+  }
+
+  protected get canRetry(): boolean {
+    return !this.unanswered && !!this.config?.actions.retry?.show;
+  }
+
+  protected getErrorMessage(): string | undefined {
+    if (!this.config) return this.failed ? 'Venta fallida' : undefined;
+    const { form, formatting } = this.config;
+    if (!form.errorMessage?.show) return undefined;
+    if (this.item?.type.value === ProductKind.recharge) return formatting.topupErrorConfirmMessage;
+    return this.item?.type.value === ProductKind.package ? formatting.packageErrorConfirmMessage : undefined;
+  }
+
+  protected getErrorMessageDescription(): string | undefined {
+    if (this.config && !this.config.form.errorMessageDescription?.show) return undefined;
+    return this.errorMessage || this.config?.formatting.successErrorMessageDescription;
+  }
+
+  /** Back to the checkout, which still has the number. */
+  protected async goToProductDetail(): Promise<void> {
+    this.medalliaService.clearTransactionData();
+    await this.modalsService.closeModal('errorPage');
+    void this.analyticsService.track('Link Clicked', { flag: 'retry' });
+  }
+
+  protected async goToSalesPage(): Promise<void> {
+    this.medalliaService.clearTransactionData();
+    this.phoneNumberService.resetValue();
+    await this.afterSaleService.goToSales();
+    void this.analyticsService.track('Link Clicked', { flag: 'home' });
+  }
+
+  protected async goToTransactions(): Promise<void> {
+    this.medalliaService.clearTransactionData();
+    this.phoneNumberService.resetValue();
+    await this.afterSaleService.goToTransactions();
+  }
+
+  private async loadConfig(): Promise<void> {
+    try {
+      this.config = await this.productPurchaseErrorService.getProductPurchaseErrorConfig();
+    } catch {
+      this.failed = true;
+    }
+  }
+
+  private report(): void {
+    const { item, serverError } = this;
+    if (!item) return;
+    void this.analyticsService.pageOrScreen('Venta fallida');
+    this.medalliaService.setScreenName(this.medalliaService.screenNames.failedSale);
+    this.medalliaService.setTransactionData(item.type.formattedValue, 'ERROR', '');
+    void this.analyticsService.track('Order Failed', {
+      journey: 'sales',
+      revenue: '',
+      product_name: item.name.formattedValue,
+      product_id: item.id.value,
+      product_category: item.category_product.formattedValue,
+      promotion_name: item.offer_type?.formattedValue,
+      currency: item.currency?.formattedValue,
+      product_price: item.price.value,
+      order_id: '',
+      error_message: serverError?.result_message?.value,
+      error_type: '',
+      msisdn: this.utilsService.formatPhoneNumberWithIndicative(this.phone),
+      error_id: serverError?.code,
+      product_variant: productVariant(item),
+      failure_reason: '',
+      order_type: '',
+      product_label: this.analyticsService.currentProductLabel,
+      promotion_trace_id: item.promotion_trace_id?.formattedValue,
+    });
+  }
+}

@@ -1,0 +1,52 @@
+import { Injectable, Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+import { CatalogProduct } from './catalog/catalog-product';
+
+/** "edit": the retailer wants another product; "closeModal": the product is sold. */
+export type CheckoutResult = 'edit' | 'closeModal' | undefined;
+export type CatalogSection = 'packages' | 'recharges';
+
+const loadProductDetail = () => import('./product-detail/product-detail.page').then((m) => m.ProductDetailPage);
+const loadCatalog = () => import('./catalog/catalog.page').then((m) => m.CatalogPage);
+
+/** Opens the checkout and the catalogue over the current screen. A second tap opens nothing more. */
+@Injectable({ providedIn: 'root' })
+export class SaleScreensService {
+  private readonly modalController = inject(ModalController);
+  private opening = false;
+
+  constructor() {
+    // Fetched ahead, so that the first tap is as quick as the next.
+    void Promise.all([loadProductDetail(), loadCatalog()]).catch(() => undefined);
+  }
+
+  /** Resolves when the checkout begins to close. `idProduct` tells a checkout from another one beneath it. */
+  async openProductDetail(
+    item: CatalogProduct,
+    { idProduct = '', fromNBO = false } = {},
+  ): Promise<CheckoutResult> {
+    const modal = await this.open(loadProductDetail, `productDetail${idProduct}`, { item, idProduct, fromNBO });
+    return (await modal?.onWillDismiss<CheckoutResult>())?.data;
+  }
+
+  async openCatalog(selected: CatalogSection): Promise<void> {
+    await this.open(loadCatalog, 'catalog', { selected });
+  }
+
+  private async open(
+    load: () => Promise<Type<unknown>>,
+    id: string,
+    componentProps: Record<string, unknown>,
+  ): Promise<HTMLIonModalElement | undefined> {
+    if (this.opening) return undefined;
+    this.opening = true;
+    try {
+      const modal = await this.modalController.create({ component: await load(), id, componentProps });
+      await modal.present();
+      return modal;
+    } finally {
+      this.opening = false;
+    }
+  }
+}

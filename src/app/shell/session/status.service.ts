@@ -1,0 +1,50 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+
+import { ResultStatus } from '@core/constants/constants';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+import { resultOf } from '@core/http/response-envelope';
+import { ModalsService } from '@core/modals/modals.service';
+import { AuthService } from '../auth/auth.service';
+import { BiometricService } from '../device/biometric.service';
+
+export interface AccountStatus {
+  status?: string;
+  /** For the retailer; empty while nothing is wrong. */
+  message: string;
+}
+
+/** Sends the retailer to sign in to the store's account again when its PIN was changed elsewhere. */
+@Injectable({ providedIn: 'root' })
+export class StatusService {
+  private readonly authService = inject(AuthService);
+  private readonly biometricService = inject(BiometricService);
+  private readonly httpService = inject(HttpService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly router = inject(Router);
+
+  async goAssociations(message: string): Promise<void> {
+    this.authService.pinReset = { status: true, message };
+    await this.modalsService.closeAll();
+    this.biometricService.stopIdleAndClearSubscription();
+    await this.router.navigate(['/landing-associations']);
+  }
+
+  /** Nothing when the backend doesn't say. */
+  async getStatus(): Promise<AccountStatus | undefined> {
+    try {
+      const { response } = await this.httpService.get(environment.endpoints.validateStatus, { showToast: false });
+      return { status: response.result?.status, message: '' };
+    } catch (failure) {
+      const result = resultOf(failure);
+      if (result?.status !== ResultStatus.pinReset) return undefined;
+      return { status: result.status, message: result.result_message?.value ?? '' };
+    }
+  }
+
+  async validateStatus(): Promise<void> {
+    const answer = await this.getStatus();
+    if (answer?.status === ResultStatus.pinReset) await this.goAssociations(answer.message);
+  }
+}
