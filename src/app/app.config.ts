@@ -17,7 +17,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg', innerHTMLTemplatesEnabled: true }),
+    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg' }),
     provideRouter(routes),
     provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
     provideServiceWorker('service-worker.js', {

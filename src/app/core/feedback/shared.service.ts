@@ -116,8 +116,7 @@ export class SharedService {
       });
     }
     return this.toastController.create({
-      // Overlays take markup, and the message may come from the server.
-      message: escapeHtml(options.message),
+      message: options.message,
       duration: options.duration === 0 ? undefined : (options.duration ?? 5000),
       position: 'top',
       cssClass: ['custom-toast', color],
