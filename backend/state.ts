@@ -49,6 +49,7 @@ export interface State {
   users: ShopUser[];
   /** Accounts of other connections that a user can link, by connection name. */
   linkable: ShopUser[];
+  pin: string;
   /** PIN changes that are due: the connection's name and the action to send with the new PIN. */
   pendingPins: Record<string, { action: string }>;
   /** Set when the store's PIN was changed elsewhere: the message for the retailer. */
@@ -114,6 +115,7 @@ export function createState(): State {
   return {
     balance: 4850.5,
     sales: [],
+    pin: '1234',
     pendingPins: {},
     maintenance: false,
     users: [

@@ -6,7 +6,7 @@ import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 
 import { environment } from '@core/environment/environment';
 import { cacheExpiryInterceptor } from '@core/http/cache-expiry.interceptor';
-import { ConnectionScreen, FeatureScreens, Identity, Tabs } from '@core/session/ports';
+import { ConnectionScreen, Identity, Tabs } from '@core/session/ports';
 import { routes } from '@shell/app.routes';
 import { AuthService } from '@shell/auth/auth.service';
 import { bearerTokenInterceptor } from '@shell/auth/bearer-token.interceptor';
@@ -17,7 +17,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg' }),
+    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg', innerHTMLTemplatesEnabled: true }),
     provideRouter(routes),
     provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
     provideServiceWorker('service-worker.js', {
@@ -27,12 +27,5 @@ export const appConfig: ApplicationConfig = {
     { provide: Identity, useExisting: AuthService },
     { provide: Tabs, useExisting: TabsService },
     { provide: ConnectionScreen, useExisting: NoConecctionService },
-    {
-      provide: FeatureScreens,
-      useValue: {
-        notificationCenter: () =>
-          import('@sales/notification-center/notification-center.page').then((m) => m.NotificationCenterPage),
-      } satisfies FeatureScreens,
-    },
   ],
 };

@@ -36,6 +36,14 @@ export const routes: Routes = [
     canMatch: [() => !environment.production],
     loadChildren: () => import('@kit/kit-page/kit.routes'),
   },
+  {
+    path: 'pdv',
+    loadComponent: () => import('./returns/callback-account-link.page').then((m) => m.CallbackAccountLinkPage),
+  },
+  {
+    path: 'auth/callback-mfs',
+    loadComponent: () => import('./returns/callback-mfs.page').then((m) => m.CallbackMfsPage),
+  },
   // Also the returns of the identity provider, which the root component has already handed on.
   { path: '**', redirectTo: '' },
 ];

@@ -2,25 +2,41 @@ import { Component, inject } from '@angular/core';
 import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
 
 import { AuthService } from '@shell/auth/auth.service';
+import { LogoutService } from '@shell/session/logout.service';
 
 @Component({
   selector: 'kv-account',
   imports: [IonButton, IonContent, IonHeader, IonTitle, IonToolbar],
   template: `
     <ion-header>
-      <ion-toolbar><ion-title>Cuenta</ion-title></ion-toolbar>
+      <ion-toolbar color="primary"><ion-title>Cuenta</ion-title></ion-toolbar>
     </ion-header>
     <ion-content>
       <main class="kv-page">
-        <ion-button expand="block" fill="outline" (click)="logout()">Cerrar sesión</ion-button>
+        <section class="kv-result">
+          <img src="assets/icons/user-tabs.svg" alt="" />
+          <h1>{{ name }}</h1>
+          <p>{{ store }}</p>
+        </section>
+        <ion-button expand="block" fill="outline" (click)="openLogoutModal()">Cerrar sesión</ion-button>
       </main>
     </ion-content>
   `,
 })
 export class AccountPage {
-  private readonly authService = inject(AuthService);
+  protected name?: string;
+  protected store?: string;
 
-  protected logout(): Promise<void> {
-    return this.authService.logout();
+  private readonly authService = inject(AuthService);
+  private readonly logoutService = inject(LogoutService);
+
+  async ionViewWillEnter(): Promise<void> {
+    const { name, user_metadata } = await this.authService.getProfile();
+    this.name = name;
+    this.store = user_metadata?.backend_info?.[0]?.kal_vora?.store?.name;
+  }
+
+  protected openLogoutModal(): Promise<void> {
+    return this.logoutService.ask();
   }
 }

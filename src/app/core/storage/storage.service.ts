@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Preferences } from '@capacitor/preferences';
+import { Subject } from 'rxjs';
 
 /** The app's only persistent store: texts by key. Keys that begin with "/" belong to the response cache. */
 @Injectable({ providedIn: 'root' })
@@ -9,6 +10,8 @@ export class StorageService {
    * start, so that nothing of the last user lands in the next one's store.
    */
   epoch = 0;
+  /** The user's data are gone: whoever holds some in memory forgets them too. */
+  readonly cleared$ = new Subject<void>();
 
   get(options: { key: string }): Promise<{ value: string | null }> {
     return Preferences.get(options);
@@ -24,6 +27,7 @@ export class StorageService {
 
   clear(): Promise<void> {
     this.epoch++;
+    this.cleared$.next();
     return Preferences.clear();
   }
 

@@ -21,7 +21,7 @@ import { StorageService } from '@core/storage/storage.service';
 import { ForegroundNotificationService } from '../device/foreground-notification.service';
 import { AccountLinkService } from '../session/account-link.service';
 import { ValidatePinStatusService } from '../session/validate-pin-status.service';
-import { createIdentityClient, hasSession } from './identity-client';
+import { createIdentityClient, forgetClientSession, hasSession } from './identity-client';
 
 /** A stored profile younger than this is not compared with the backend's. */
 const FRESH_PROFILE_MS = 30000;
@@ -219,6 +219,14 @@ export class AuthService implements Identity {
         await this.browserService.open({ url, windowName: '_self' });
       },
     });
+  }
+
+  /** Ends the session on this device alone, when the provider can't be reached. */
+  forgetSession(): void {
+    this.canTriggerLogin = false;
+    this.identityClient = undefined;
+    this.forgetTokens();
+    forgetClientSession();
   }
 
   resetError(): void {

@@ -1,9 +1,17 @@
 import { Injectable, inject } from '@angular/core';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ConfigAction, ConfigurationDocument, DataObject, FormObject } from '@core/config/configuration-document';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
+import { injectLate, injectLazy } from '@core/late';
+import { StorageKeys } from '@core/storage/storage-keys';
+import { StorageService } from '@core/storage/storage.service';
+
+import { AuthService } from '../auth/auth.service';
+import { AccountLinkService } from './account-link.service';
+import { AuthMfsService } from './auth-mfs.service';
 
 /** A point-of-sale account that the app offers; its `value` is the connection's name. */
 export type ConnectionOption = DataObject;
@@ -15,7 +23,13 @@ export interface AssistantInvitationConfig {
 
 @Injectable({ providedIn: 'root' })
 export class AssociationsService {
+  private readonly accountLinkService = injectLate(AccountLinkService);
+  private readonly alertService = injectLazy(() => import('@kit/alerts/alert.service').then((m) => m.AlertService));
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authMfsService = injectLate(AuthMfsService);
+  private readonly authService = injectLate(AuthService);
   private readonly documentsService = inject(DocumentsService);
+  private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
 
   async getConfig() {
@@ -43,6 +57,21 @@ export class AssociationsService {
     };
   }
 
+  async getConfigModals() {
+    const config = await this.documentsService.read(environment.endpoints.getAccountAssociatedSuggestConfiguration);
+    return {
+      forms: {
+        question_begin: this.utilsService.findFormObject(config, 'question_begin'),
+        question_end: this.utilsService.findFormObject(config, 'question_end'),
+      },
+      actions: {
+        associate: this.utilsService.findAction(config, 'associate'),
+        skip: this.utilsService.findAction(config, 'skip'),
+      },
+      data: this.optionsOf(config),
+    };
+  }
+
   async getConfigAssistantInvitation(): Promise<AssistantInvitationConfig> {
     const config = await this.documentsService.read(
       environment.endpoints.usersAndRoles.userRoleAssociationAssistantQrInvitationConfiguration,
@@ -59,9 +88,54 @@ export class AssociationsService {
     };
   }
 
+  getParameter(option: ConnectionOption, key: string): string | undefined {
+    return this.utilsService.findParameters(option, key);
+  }
+
+  segmentTrack(option: ConnectionOption): void {
+    const poa_sales_type = this.getParameter(option, 'poa_sales_type');
+    this.analyticsService.currentPoaSalesType = poa_sales_type ?? '';
+    void this.analyticsService.track('POA Login Attempted', { journey: 'Login', poa_sales_type });
+  }
+
+  /** Starts the sign-in that the option asks for. Without a tab to open, the app goes home after it. */
+  async loginLink(option: ConnectionOption, route = this.getParameter(option, 'route_tab')): Promise<void> {
+    this.segmentTrack(option);
+    if (this.getParameter(option, 'login_type')?.toLowerCase() === 'mfs') {
+      await this.authMfsService().login({ route: route || undefined });
+    } else {
+      await this.accountLinkService().loginLink(option, route);
+    }
+  }
+
   /** Suggests, once, to link another account. */
   async displayModal(): Promise<void> {
-    return undefined;
+    const { value: displayed } = await this.storageService.get({ key: StorageKeys.associationsDisplayed });
+    if (displayed) return;
+    const { data: options } = await this.getConfig();
+    const connections = await this.authService().getConnections(options);
+    if (options.length < 2 || connections.length !== 1) return;
+    const own = options.find(({ value }) => value === connections[0]);
+    const shown = own && this.getParameter(own, 'connection_show');
+    const { forms, actions, data } = await this.getConfigModals();
+    const suggestion = data.find(({ value }) => value === shown);
+    if (!suggestion) return;
+
+    const answer = async () => {
+      await this.storageService.set({ key: StorageKeys.associationsDisplayed, value: 'true' });
+      await alert.dismiss();
+    };
+    const alert = await (await this.alertService()).createWithImage({
+      image: 'assets/img/association.jpg',
+      message: `${forms.question_begin?.label ?? ''}${suggestion.formatted_value ?? ''}${forms.question_end?.label ?? ''}`,
+      description: suggestion.description,
+      closeButton: answer,
+      buttons: [
+        { text: actions.skip?.label ?? '', fill: 'clear', handler: answer },
+        { text: actions.associate?.label ?? '', handler: () => answer().then(() => this.loginLink(suggestion)) },
+      ],
+    });
+    await alert.present();
   }
 
   private optionsOf({ dataObjects }: ConfigurationDocument): ConnectionOption[] {

@@ -1,38 +1,150 @@
 import { Component, inject } from '@angular/core';
-import { IonButton, IonContent, IonItem, IonLabel, IonList } from '@ionic/angular';
+import { IonContent, ModalController } from '@ionic/angular';
+import { Subscription } from 'rxjs';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { UtilsService } from '@core/config/utils.service';
+import { LinkAccountError } from '@core/constants/constants';
+import { BrowserService } from '@core/device/browser.service';
+import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
+import { formatMask } from '@core/format/masks';
+import { UserProfile } from '@core/session/user-profile';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { ToastService } from '@kit/toast/toast.service';
 
 import { AuthService } from '../auth/auth.service';
 import { AssociationsService, ConnectionOption } from './associations.service';
+import { LogoutService } from './logout.service';
 
-/** The accounts that a user without a point of sale can link. */
+type AssociationsConfig = Awaited<ReturnType<AssociationsService['getConfig']>>;
+
+const PIN_CHANGED = 'Tu PIN cambió y por seguridad tu sesión fue cerrada. Ingresa de nuevo.';
+
+/** The accounts that a signed-in user without a point of sale can link or join. */
 @Component({
   selector: 'kv-landing-associations',
-  imports: [IonButton, IonContent, IonItem, IonLabel, IonList],
-  template: `
-    <ion-content class="ion-padding">
-      <h1>¡Bienvenido!</h1>
-      <ion-list>
-        @for (option of options; track option.value) {
-          <ion-item>
-            <ion-label>{{ option.formatted_value }}</ion-label>
-          </ion-item>
-        }
-      </ion-list>
-      <ion-button fill="clear" (click)="logout()">Cerrar sesión</ion-button>
-    </ion-content>
-  `,
+  imports: [IonContent, SkeletonComponent],
+  templateUrl: './landing-associations.page.html',
+  styleUrl: './landing-associations.page.scss',
 })
 export class LandingAssociationsPage {
-  protected options: ConnectionOption[] = [];
+  protected config?: AssociationsConfig;
+  protected profile?: UserProfile;
 
+  private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);
   private readonly authService = inject(AuthService);
+  private readonly browserService = inject(BrowserService);
+  private readonly logoutService = inject(LogoutService);
+  private readonly modalController = inject(ModalController);
+  private readonly sharedService = inject(SharedService);
+  private readonly toastService = inject(ToastService);
+  private readonly utilsService = inject(UtilsService);
+  private errors?: Subscription;
+  private leaving = false;
 
   async ionViewWillEnter(): Promise<void> {
-    this.options = (await this.associationsService.getConfig()).data;
+    const { pinReset } = this.authService;
+    this.leaving = false;
+    void this.analyticsService.pageOrScreen('Asociacion de PDV');
+    if (pinReset.status) await this.explainPinReset(pinReset.message);
+    try {
+      const config = await this.associationsService.getConfig();
+      this.errors ??= this.authService.hasError$.subscribe((error) => void this.hasError(error, config));
+      if (this.authService.profileChange) await this.explainProfileChange(config);
+      this.profile = await this.authService.getProfile();
+      this.config = config;
+      void this.analyticsService.track('POA Login Loaded', { journey: 'Login' });
+      const only = config.data.length === 1 && environment.production && !environment.pwa && !pinReset.status;
+      if (only) await this.loginLink(config.data[0]);
+    } finally {
+      this.authService.pinReset = { ...pinReset, status: false };
+    }
   }
 
-  protected logout(): Promise<void> {
-    return this.authService.logout();
+  ionViewWillLeave(): void {
+    this.errors?.unsubscribe();
+    this.errors = undefined;
+  }
+
+  /** The number by which the user knows the account, masked. */
+  protected get phone(): string {
+    const shown = this.config?.forms.phoneNumber?.show;
+    return shown && this.profile?.nickname ? this.maskPhone(this.profile.nickname) : '';
+  }
+
+  protected getCharacteristics(object: FormObject | ConfigAction | undefined, key: string): string | undefined {
+    return this.utilsService.findCharacteristics(object, key);
+  }
+
+  protected async loginLink(option: ConnectionOption): Promise<void> {
+    if (this.leaving) return;
+    this.leaving = true;
+    // Without a tab of its own: from here every way leads home.
+    await this.associationsService.loginLink(option, '').finally(() => (this.leaving = false));
+  }
+
+  protected openLogoutModal(): Promise<void> {
+    return this.logoutService.ask('association_screen');
+  }
+
+  protected async acceptInvitation(): Promise<void> {
+    void this.analyticsService.track('QR Login Selected', { journey: 'login' });
+    const { AcceptInvitationComponent } = await import('./accept-invitation.component');
+    const sheet = await this.modalController.create({
+      component: AcceptInvitationComponent,
+      id: 'acceptInvitationModal',
+      initialBreakpoint: 0.5,
+      breakpoints: [0, 0.5],
+      cssClass: 'sheet',
+    });
+    await sheet.present();
+  }
+
+  private maskPhone(text: string): string {
+    const { phoneNumberMask, phoneNumberPrefix = '' } = this.config?.formatting ?? {};
+    const number = text.replace('+', '').replace(phoneNumberPrefix, '');
+    return formatMask(number, phoneNumberMask);
+  }
+
+  private async explainPinReset(message: string): Promise<void> {
+    void this.analyticsService.track('Logout Succeeded', { logout_method: 'pin changed', journey: 'Login' });
+    this.sharedService.journey = this.analyticsService.currentPropertiesActivation()['journey'] as string;
+    await this.inform(message || PIN_CHANGED);
+  }
+
+  private async explainProfileChange({ forms: { profileChangeMessage } }: AssociationsConfig): Promise<void> {
+    if (!profileChangeMessage?.show) return;
+    this.authService.profileChange = false;
+    await this.inform(profileChangeMessage.label ?? '');
+  }
+
+  private async inform(message: string): Promise<void> {
+    const toast = await this.sharedService.createToast({ message, type: 'info', showIcon: true, duration: 6000 });
+    await toast.present();
+  }
+
+  private async hasError(error: LinkAccountError | null, config: AssociationsConfig): Promise<void> {
+    if (error === null) return;
+    this.authService.resetError();
+    await (error === LinkAccountError.timeError ? this.timeError(config) : this.usersIdAssociationEquals(config));
+  }
+
+  private async timeError({ forms, actions: { timeErrorButton } }: AssociationsConfig): Promise<void> {
+    const url = this.utilsService.findParameters(timeErrorButton, 'url');
+    const handler = () => url && void this.browserService.open({ url, windowName: '_blank' });
+    const toast = await this.toastService.create({
+      type: 'error',
+      message: forms.timeErrorMessage?.label ?? '',
+      buttons: timeErrorButton?.show ? [{ text: timeErrorButton.label ?? '', handler }] : [],
+    });
+    await toast.present();
+  }
+
+  private async usersIdAssociationEquals({ forms }: AssociationsConfig): Promise<void> {
+    const message = forms.linkAccountSameUsersIdsErrorMessage?.label ?? '';
+    await (await this.toastService.create({ type: 'error', message })).present();
   }
 }

@@ -6,16 +6,11 @@ import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { resultOf } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
+
 import { AuthService } from '../auth/auth.service';
 import { BiometricService } from '../device/biometric.service';
 
-export interface AccountStatus {
-  status?: string;
-  /** For the retailer; empty while nothing is wrong. */
-  message: string;
-}
-
-/** Sends the retailer to sign in to the store's account again when its PIN was changed elsewhere. */
+/** Sends the retailer back to the accounts when the PIN of theirs was changed elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class StatusService {
   private readonly authService = inject(AuthService);
@@ -24,20 +19,19 @@ export class StatusService {
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
 
-  async goAssociations(message: string): Promise<void> {
+  async goAssociations(message = ''): Promise<void> {
     this.authService.pinReset = { status: true, message };
     await this.modalsService.closeAll();
     this.biometricService.stopIdleAndClearSubscription();
     await this.router.navigate(['/landing-associations']);
   }
 
-  /** Nothing when the backend doesn't say. */
-  async getStatus(): Promise<AccountStatus | undefined> {
+  async getStatus(): Promise<{ status?: string; message: string } | undefined> {
     try {
-      const { response } = await this.httpService.get(environment.endpoints.validateStatus, { showToast: false });
-      return { status: response.result?.status, message: '' };
-    } catch (failure) {
-      const result = resultOf(failure);
+      const answer = await this.httpService.get(environment.endpoints.validateStatus, { showToast: false });
+      return { status: answer.response.result?.status, message: '' };
+    } catch (error) {
+      const result = resultOf(error);
       if (result?.status !== ResultStatus.pinReset) return undefined;
       return { status: result.status, message: result.result_message?.value ?? '' };
     }

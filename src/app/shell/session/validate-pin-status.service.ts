@@ -2,8 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
+import { injectLazy } from '@core/late';
+import { StorageService } from '@core/storage/storage.service';
 
 /** Keeps the user to the account tab while a point-of-sale account must change its PIN. */
 @Injectable({ providedIn: 'root' })
@@ -11,8 +15,17 @@ export class ValidatePinStatusService {
   /** Replays its last value, as the tab bar may open after the check. */
   readonly blocked$ = new BehaviorSubject(false);
 
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly changePinService = injectLazy(() =>
+    import('@account/change-pin/change-pin.service').then((module) => module.ChangePinService),
+  );
   private readonly httpService = inject(HttpService);
   private readonly router = inject(Router);
+  private readonly sharedService = inject(SharedService);
+
+  constructor() {
+    inject(StorageService).cleared$.subscribe(() => this.setBlocked(false));
+  }
 
   get isBlocked(): boolean {
     return this.blocked$.value;
@@ -22,13 +35,19 @@ export class ValidatePinStatusService {
     this.blocked$.next(blocked);
   }
 
+  /** Several pending changes come one after the other: the PIN screen asks again after each. */
   async getStatus(): Promise<void> {
     const answer = await this.httpService.get<{ data: Record<string, { action: string }> }>(
       environment.endpoints.account.validatePinStatus,
       { showToast: false },
     );
-    if (Object.keys(answer.response.data).length === 0) return;
+    const [pending] = Object.entries(answer.response.data);
+    if (!pending) return;
+    const [connection, { action }] = pending;
+    (await this.changePinService()).setData(connection, action, 'validate-status');
     this.setBlocked(true);
     await this.router.navigate(['tabs/account/change-pin'], { replaceUrl: true });
+    this.sharedService.journey = 'pin change';
+    void this.analyticsService.track('Pin Change Requested', { journey: 'pin change' });
   }
 }

@@ -77,16 +77,16 @@ export class SplashService {
     if (this.maintenanceModeService.maintenanceMode || this.deeplinksService.enter) return;
     const { route } = this;
     this.route = undefined;
-    if (this.validatePinStatusService.isBlocked) {
-      await this.open('/tabs/account/change-pin');
-    } else if (!environment.production && route && tabRoutes.some((tab) => route.startsWith(`/tabs/${tab}`))) {
-      await this.open(route);
-    } else {
-      const tab = await this.getTab();
-      // The maintenance page may have opened meanwhile.
-      if (this.maintenanceModeService.maintenanceMode) return;
-      await this.open(tab ? `/tabs/${tab.route}` : '/global-error');
-    }
+    const isRemembered = !environment.production && tabRoutes.some((tab) => route?.startsWith(`/tabs/${tab}`));
+    const home = isRemembered ? route : await this.getHomeAddress();
+    // Maintenance or a PIN change that is due may have come up meanwhile.
+    if (this.maintenanceModeService.maintenanceMode) return;
+    await this.open(this.validatePinStatusService.isBlocked ? '/tabs/account/change-pin' : (home ?? '/global-error'));
+  }
+
+  private async getHomeAddress(): Promise<string | undefined> {
+    const tab = await this.getTab();
+    return tab && `/tabs/${tab.route}`;
   }
 
   async getTab(): Promise<TabEntry | undefined> {

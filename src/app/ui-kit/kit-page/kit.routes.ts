@@ -5,9 +5,4 @@ export default [
   { path: '', loadComponent: () => import('./kit.page').then((m) => m.KitPage) },
   { path: 'forms', loadComponent: () => import('./forms-section.component').then((m) => m.FormsSectionComponent) },
   { path: 'capture', loadComponent: () => import('./capture-section.component').then((m) => m.CaptureSectionComponent) },
-  { path: 'widgets', loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent) },
-  {
-    path: 'documents',
-    loadComponent: () => import('./documents-section.component').then((m) => m.DocumentsSectionComponent),
-  },
 ] satisfies Routes;

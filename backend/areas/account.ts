@@ -1,0 +1,26 @@
+import { data, refuse, type Area } from '../answers';
+import { connections } from '../state';
+
+/** The content of the owner's invitation QR that this shop accepts. */
+const invitation = 'a1f4c2d8-kalvora';
+
+export default {
+  'PUT /pin-change': ({ world, body }) => {
+    if (body.pin !== world.state.pin) return refuse(400, { code: 'INVALID_PIN', message: 'El PIN actual no es correcto.' });
+    world.state.pin = body.newPin;
+    delete world.state.pendingPins[body.connection];
+    return data({});
+  },
+
+  'GET /qr/validate': ({ world, user, query }) => {
+    if (query.get('invitation_id') !== invitation) {
+      return refuse(404, { code: 'INVITATION_EXPIRED', message: 'Esta invitación ya no es válida. Pide una nueva al propietario.' });
+    }
+    const assistant = world.state.users.find(({ account }) => account === 'Asistente')!;
+    user.profile.user_metadata.user_type = 'assistant';
+    user.profile.identities.push({ connection: connections.assistant, user_id: user.profile.user_id });
+    user.profile.user_metadata.backend_info.push(...structuredClone(assistant.profile.user_metadata.backend_info));
+    user.roles.push(...structuredClone(assistant.roles));
+    return data({});
+  },
+} satisfies Area;

@@ -1,0 +1,112 @@
+import { toBuffer } from 'qrcode';
+import { refuse } from '../backend/answers';
+import { expect, test } from './fixtures';
+
+const pointOfSale = 'Punto de venta';
+
+test('a user without a store links one and starts to sell', async ({ page, world, signIn }) => {
+  await signIn('Sin tienda');
+  await expect(page.getByRole('heading', { name: /^¡Bienvenido .*6630!$/ })).toBeVisible();
+
+  world.next('POST /linkAccount', refuse(409, { message: 'Esta cuenta ya está asociada a otra persona' }));
+  await page.getByRole('button', { name: pointOfSale }).click();
+  await page.getByRole('button', { name: 'El Buen Precio' }).click();
+  await expect(page.getByText('Esta cuenta ya está asociada a otra persona')).toBeVisible();
+
+  await page.getByRole('button', { name: pointOfSale }).click();
+  await page.getByRole('button', { name: 'El Buen Precio' }).click();
+  await expect(page).toHaveURL(/\/tabs\/sales$/);
+  expect(world.calls('POST /linkAccount')).toHaveLength(2);
+});
+
+test('linking the own account posts nothing and says so', async ({ page, world, signIn }) => {
+  const own = world.state.users.find(({ account }) => account === 'Sin tienda')!;
+  const identities = [{ connection: 'NI-POS-Conn', user_id: 'rosa' }];
+  world.state.linkable.push({ ...own, account: 'La misma', profile: { ...own.profile, identities } });
+  await signIn('Sin tienda');
+  await page.getByRole('button', { name: pointOfSale }).click();
+  await page.getByRole('button', { name: 'La misma' }).click();
+  await expect(page.getByText('Esa es la cuenta con la que ya ingresaste')).toBeVisible();
+  expect(world.calls('POST /linkAccount')).toHaveLength(0);
+});
+
+test('an assistant joins by an invitation from the gallery and is welcomed once', async ({ page, signIn }) => {
+  await signIn('Sin tienda');
+  const upload = async (text: string) => {
+    await page.getByRole('button', { name: 'Soy asistente' }).click();
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByText('Subir desde la galería').click();
+    const buffer = await toBuffer(text, { width: 400 });
+    await (await choosing).setFiles({ name: 'invitacion.png', mimeType: 'image/png', buffer });
+  };
+  await upload('otra-cosa');
+  await expect(page.getByText('Esta invitación ya no es válida')).toBeVisible();
+  await upload('a1f4c2d8-kalvora');
+  await expect(page.getByText('Desde ahora puedes vender en Pulpería La Bendición.')).toBeVisible();
+  await page.getByText('Empezar a vender').click();
+  await expect(page).toHaveURL(/\/tabs\//);
+  await page.reload();
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page.getByText('Desde ahora puedes vender')).toBeHidden();
+});
+
+test('the suggestion to link another account comes once', async ({ page, world, signIn }) => {
+  const suggestions = world.document('/login/associate-account/configuration').dataObjects;
+  world.document('/account/associated-suggest/configuration').dataObjects = suggestions;
+  await signIn();
+  await expect(page.getByText('¿También vendes con Kuvo Money?')).toBeVisible();
+  await page.getByText('Ahora no').click();
+  await expect(page.getByText('¿También vendes con Kuvo Money?')).toBeHidden();
+  await page.reload();
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page.getByText('¿También vendes con Kuvo Money?')).toBeHidden();
+});
+
+test('a pending PIN change leaves only the account tab until it is made', async ({ page, world, signIn }) => {
+  world.state.pendingPins = { 'NI-POS-Conn': { action: 'link' } };
+  await signIn();
+  const tabs = page.getByRole('tab');
+  await expect(page).toHaveURL(/change-pin$/);
+  await expect(tabs).toHaveCount(1);
+
+  const fill = async (current: string, next: string, again: string) => {
+    await page.getByLabel('PIN actual').fill(current);
+    await page.getByLabel('PIN nuevo', { exact: true }).fill(next);
+    await page.getByLabel('Repite el PIN nuevo').fill(again);
+  };
+  const submit = page.getByRole('button', { name: 'Cambiar PIN' });
+  await fill('9999', '4321', '4322');
+  await expect(page.getByText('No coincide con el PIN nuevo')).toBeVisible();
+  await expect(submit).toBeDisabled();
+  await fill('9999', '4321', '4321');
+  world.raiseGeneration();
+  await submit.click();
+  await expect(page.getByText('El PIN actual no es correcto.')).toBeVisible();
+  // The answer brought a newer configuration, which builds the bar anew.
+  await expect.poll(() => world.calls('GET /tabs/configuration').length).toBeGreaterThan(1);
+  await expect(tabs).toHaveCount(1);
+  await fill('1234', '4321', '4321');
+  await submit.click();
+  await expect(page).toHaveURL(/\/tabs\/account$/);
+  await expect(tabs).not.toHaveCount(1);
+  expect(world.calls('PUT /pin-change').at(-1)?.body).toEqual({
+    pin: '1234',
+    newPin: '4321',
+    connection: 'NI-POS-Conn',
+    action: 'link',
+  });
+});
+
+test('signing out asks first and leaves nothing behind', async ({ page, signIn }) => {
+  await signIn();
+  await page.getByRole('tab', { name: 'Cuenta' }).click();
+  const signOut = page.getByRole('button', { name: 'Cerrar sesión' });
+  await signOut.click();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.getByText('¿Estás seguro de cerrar sesión?')).toBeHidden();
+  await signOut.click();
+  await page.locator('kv-confirmation-modal').getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page.getByText('INICIAR SESIÓN')).toBeVisible();
+  const kept = await page.evaluate(() => Object.keys(localStorage));
+  expect(kept.filter((key) => !key.endsWith('cache-date') && !/^(_capuid|mp_|__mp)/.test(key))).toEqual([]);
+});

@@ -1,0 +1,132 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { IonButton, IonContent, IonFooter, IonHeader, IonInput, IonTitle, IonToolbar, NavController } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { SharedService } from '@core/feedback/shared.service';
+import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { ModalsService } from '@core/modals/modals.service';
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { BiometricService } from '@shell/device/biometric.service';
+import { ValidatePinStatusService } from '@shell/session/validate-pin-status.service';
+
+import { ChangePinService } from './change-pin.service';
+import { PinField, createPinField, createPinForm, errorsOf } from './pin-form';
+
+type ChangePinConfig = Awaited<ReturnType<ChangePinService['getConfig']>>;
+
+const JOURNEY = 'pin change';
+
+@Component({
+  selector: 'kv-change-pin',
+  imports: [
+    AutomationInputComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonTitle,
+    IonToolbar,
+    ReactiveFormsModule,
+    SkeletonComponent,
+  ],
+  templateUrl: './change-pin.page.html',
+})
+export class ChangePinPage {
+  protected config?: ChangePinConfig;
+  protected fields: PinField[] = [];
+  protected form = new FormGroup<Record<string, FormControl<string>>>({});
+  protected busy = false;
+  protected readonly changePinService = inject(ChangePinService);
+  protected readonly errorsOf = errorsOf;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly biometricService = inject(BiometricService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
+  private readonly sharedService = inject(SharedService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+
+  constructor() {
+    void this.load().catch(() => undefined);
+  }
+
+  protected goBack(): void {
+    this.navController.back();
+  }
+
+  protected async submit(): Promise<void> {
+    if (this.busy || this.form.invalid || !this.config) return;
+    this.busy = true;
+    void this.analyticsService.track('Pin Change Attempted', { journey: JOURNEY });
+    const loading = await this.sharedService.createLoading();
+    await loading.present();
+    const action = this.changePinService.getAction(this.config.dataObjects);
+    try {
+      if (!action) return;
+      const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value;
+      const { connection } = this.changePinService;
+      await this.changePinService.postChangePin({ pin, newPin, connection, action });
+    } catch (error) {
+      await this.explainFailure(error);
+      return;
+    } finally {
+      this.busy = false;
+      await loading.dismiss();
+    }
+    await this.leave(action, this.config);
+  }
+
+  private async load(): Promise<void> {
+    void this.analyticsService.pageOrScreen('Cambiar PIN');
+    this.sharedService.journey = JOURNEY;
+    const config = await this.changePinService.getConfig();
+    const { txtCurrentPin, txtNewPin, txtConfirmNewPin, changePinWarningMessage } = config.forms;
+    this.fields = [
+      createPinField('current_pin', txtCurrentPin),
+      createPinField('new_pin', txtNewPin),
+      createPinField('confirm_new_pin', txtConfirmNewPin),
+    ].filter((field) => !!field);
+    this.form = createPinForm(this.fields);
+    this.config = config;
+    if (!this.changePinService.isRequired) return;
+    const message = changePinWarningMessage?.label ?? '';
+    await this.sharedService.presentToast({ message, type: 'info', showIcon: true, duration: 6000 });
+  }
+
+  private async leave(action: string, { forms }: ChangePinConfig): Promise<void> {
+    const confirmation = forms.changePinConfirmationMessage;
+    if (confirmation?.show) {
+      void this.sharedService.presentToast({ message: confirmation.label ?? '', type: 'success', showIcon: true });
+    }
+    void this.analyticsService.track('Pin Change Succeeded', { journey: JOURNEY });
+    const { isRequired } = this.changePinService;
+    if (isRequired) this.validatePinStatusService.setBlocked(false);
+    if (action === 'unlink') {
+      await this.modalsService.closeAll();
+      this.biometricService.stopIdleAndClearSubscription();
+      await this.router.navigate(['/landing-associations'], { replaceUrl: true });
+    } else if (isRequired) {
+      await this.router.navigate(['/tabs/account'], { replaceUrl: true });
+      // Another account may have to change its PIN too.
+      void this.validatePinStatusService.getStatus().catch(() => undefined);
+    } else {
+      this.goBack();
+    }
+  }
+
+  private async explainFailure(error: unknown): Promise<void> {
+    const message = resultOf(error)?.result_message?.value || UNEXPECTED_ERROR;
+    void this.analyticsService.track('Pin Change Failed', {
+      journey: JOURNEY,
+      error_id: 'pin_change_error',
+      error_message: message,
+      error_type: 'http',
+    });
+    await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+  }
+}

@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+
+import { DataObject } from '@core/config/configuration-document';
+import { DocumentsService } from '@core/config/documents.service';
+import { UtilsService } from '@core/config/utils.service';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+
+export interface PinChangeRequest {
+  pin: string;
+  newPin: string;
+  connection: string;
+  /** "link" or "unlink". */
+  action: string;
+}
+
+/** Whose PIN is to be changed, and which road asked for it. */
+@Injectable({ providedIn: 'root' })
+export class ChangePinService {
+  connection = '';
+  /** Sent with the change when the backend asked for it. */
+  action = '';
+  origin = '';
+
+  private readonly documentsService = inject(DocumentsService);
+  private readonly httpService = inject(HttpService);
+  private readonly utilsService = inject(UtilsService);
+
+  setData(connection: string, action: string, origin: 'account' | 'validate-status'): void {
+    Object.assign(this, { connection, action, origin });
+  }
+
+  /** The backend has asked for the change: until it is made, nothing else can be done. */
+  get isRequired(): boolean {
+    return this.origin === 'validate-status';
+  }
+
+  async getConfig() {
+    const config = await this.documentsService.read(environment.endpoints.account.getAccountAssociatedChangePinConfig);
+    const form = (name: string) => this.utilsService.findFormObject(config, name);
+    return {
+      forms: {
+        changePinConfirmationMessage: form('change_pin_confirmation_message'),
+        changePinWarningMessage: form('change_pin_warning_message'),
+        title: form('title'),
+        txtCurrentPin: form('txt_current_pin'),
+        txtNewPin: form('txt_new_pin'),
+        txtConfirmNewPin: form('txt_confirm_new_pin'),
+      },
+      actions: { confirm: this.utilsService.findAction(config, 'confirm') },
+      dataObjects: Array.isArray(config.dataObjects) ? config.dataObjects : [],
+    };
+  }
+
+  /** What the change does to the account. Nothing when the document doesn't say it for this connection. */
+  getAction(dataObjects: DataObject[]): string | undefined {
+    if (this.isRequired) return this.action;
+    const account = dataObjects.find(({ value }) => value === this.connection);
+    const unlink = this.utilsService.findParameters(account, 'unlink_status');
+    return unlink && (unlink.toLowerCase() === 'true' ? 'unlink' : 'link');
+  }
+
+  postChangePin(request: PinChangeRequest) {
+    return this.httpService.put(environment.endpoints.account.pinChange, request, { showToast: false });
+  }
+}

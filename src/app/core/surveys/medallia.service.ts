@@ -1,0 +1,1 @@
+export { MedalliaService } from '../analytics/medallia.service';

@@ -1,0 +1,37 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+
+import { AccountLinkService } from '../session/account-link.service';
+import { SplashService } from '../start/splash.service';
+
+/** Completes the sign-in of an account that is being linked, in a browser. */
+@Component({
+  selector: 'kv-callback-account-link',
+  imports: [IonContent],
+  templateUrl: './return.page.html',
+  styleUrl: './return.page.scss',
+})
+export class CallbackAccountLinkPage {
+  private readonly accountLinkService = inject(AccountLinkService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly router = inject(Router);
+  private readonly splashService = inject(SplashService);
+
+  constructor() {
+    void this.complete(location.href);
+  }
+
+  private async complete(address: string): Promise<void> {
+    try {
+      await this.analyticsService.initialize();
+      // Only now: a link that fails must still pass through the start.
+      this.splashService.setInitialized();
+      await this.accountLinkService.handleCallbackLink(address);
+    } catch {
+      await this.router.navigate([''], { replaceUrl: true });
+    }
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent, ModalController } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ProductKind } from '@core/constants/constants';
+import { injectLazy } from '@core/late';
+import { ModalsService } from '@core/modals/modals.service';
+
+import { AfterLoginService } from '../session/after-login.service';
+import { AuthMfsService, PendingMfsSale } from '../session/auth-mfs.service';
+import { SplashService } from '../start/splash.service';
+
+/** Completes the wallet login in a browser, and goes on with what the retailer was doing. */
+@Component({
+  selector: 'kv-callback-mfs',
+  imports: [IonContent],
+  templateUrl: './return.page.html',
+  styleUrl: './return.page.scss',
+})
+export class CallbackMfsPage {
+  private readonly afterLoginService = inject(AfterLoginService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authMfsService = inject(AuthMfsService);
+  private readonly modalController = inject(ModalController);
+  private readonly modalsService = inject(ModalsService);
+  private readonly phoneNumberService = injectLazy(() =>
+    import('@sales/phone-number/phone-number.service').then((module) => module.PhoneNumberService),
+  );
+  private readonly router = inject(Router);
+  private readonly splashService = inject(SplashService);
+
+  constructor() {
+    void this.complete(location.href);
+  }
+
+  private async complete(address: string): Promise<void> {
+    try {
+      await this.analyticsService.initialize();
+      this.splashService.setInitialized();
+      const { product: sale } = await this.authMfsService.getFromSalePwa();
+      const succeeded = await this.authMfsService.handleCallback(address, false);
+      // The login itself ends on the home tab; without one the retailer gets there too.
+      if (!succeeded) await this.afterLoginService.goHome();
+      if (sale) await this.resumeSale(sale, succeeded);
+      else if (await this.authMfsService.getFromReports()) await this.router.navigate(['tabs/reports']);
+      else if (await this.authMfsService.getFromUsersRoles()) await this.router.navigate(['tabs/account']);
+    } catch {
+      await this.router.navigate([''], { replaceUrl: true });
+    }
+  }
+
+  private async resumeSale(sale: PendingMfsSale, confirmed: boolean): Promise<void> {
+    if (sale.type !== ProductKind.package && sale.type !== ProductKind.recharge) return;
+    const phoneNumberService = await this.phoneNumberService();
+    // The number's validity is measured by its configuration.
+    await phoneNumberService.getConfig();
+    phoneNumberService.setValue(sale.phone_number ?? '');
+    if (confirmed) this.authMfsService.confirmSale(sale);
+    const { ProductDetailPage } = await import('@sales/product-detail/product-detail.page');
+    const id = 'productDetail';
+    const modal = await this.modalController.create({
+      component: ProductDetailPage,
+      id,
+      componentProps: { item: sale.item },
+    });
+    await modal.present();
+    this.modalsService.addModal(id);
+  }
+}

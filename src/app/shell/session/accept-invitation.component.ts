@@ -1,0 +1,138 @@
+import { Component, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+import { RolesService } from '@core/access/roles.service';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { SharedService } from '@core/feedback/shared.service';
+import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { injectLazy } from '@core/late';
+import { DividerComponent } from '@kit/divider/divider.component';
+import { ItemComponent } from '@kit/item/item.component';
+import { QrScanService } from '@kit/scanner/qr-scan.service';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+
+import { AuthService } from '../auth/auth.service';
+import { SplashService } from '../start/splash.service';
+import { AssistantInvitationConfig, AssociationsService } from './associations.service';
+
+/** Joins an assistant to a point of sale by its owner's QR invitation. */
+@Component({
+  selector: 'kv-accept-invitation',
+  imports: [DividerComponent, ItemComponent, SkeletonComponent],
+  template: `
+    @if (config) {
+      @if (config.actions.qrCameraScan; as camera) {
+        @if (camera.show) {
+          <kv-item [icon]="camera.icon?.url" [label]="camera.label" [showArrow]="true" (click)="onClickScanQR()" />
+        }
+      }
+      <kv-divider />
+      @if (config.actions.qrGalleryScan; as gallery) {
+        @if (gallery.show) {
+          <kv-item [icon]="gallery.icon?.url" [label]="gallery.label" [showArrow]="true" (click)="onClickUploadQR()" />
+        }
+      }
+    } @else {
+      <kv-skeleton height="100px" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: var(--kv-space-6) var(--kv-space-4);
+    }
+  `,
+})
+export class AcceptInvitationComponent {
+  protected config?: AssistantInvitationConfig;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly associationsService = inject(AssociationsService);
+  private readonly authService = inject(AuthService);
+  private readonly inviteAssistantService = injectLazy(() =>
+    import('@account/users-roles/invite-assistant.service').then((module) => module.InviteAssistantService),
+  );
+  private readonly modalController = inject(ModalController);
+  private readonly qrScanService = inject(QrScanService);
+  private readonly rolesService = inject(RolesService);
+  private readonly sharedService = inject(SharedService);
+  private readonly splashService = inject(SplashService);
+  private method = '';
+
+  constructor() {
+    this.associationsService.getConfigAssistantInvitation().then(
+      (config) => (this.config = config),
+      () => undefined,
+    );
+  }
+
+  protected async onClickScanQR(): Promise<void> {
+    this.choose('qr_scan');
+    const text = await this.qrScanService.openScan(this.config?.forms.scanDescription?.label).catch(() => undefined);
+    if (text) await this.postInvitation(text);
+  }
+
+  protected async onClickUploadQR(): Promise<void> {
+    this.choose('qr_upload');
+    const text = await this.readFromGallery().catch(() => undefined);
+    if (text) await this.postInvitation(text);
+  }
+
+  private choose(method: string): void {
+    this.method = method;
+    void this.analyticsService.track('QR Login Option Selected', { journey: 'login', login_method: method });
+  }
+
+  private async readFromGallery(): Promise<string | undefined> {
+    const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera');
+    const photo = await Camera.getPhoto({
+      quality: 90,
+      allowEditing: false,
+      resultType: CameraResultType.DataUrl,
+      source: CameraSource.Photos,
+    });
+    const code = photo.dataUrl && (await this.qrScanService.scanFromBase64(photo.dataUrl));
+    return code ? code.data : undefined;
+  }
+
+  private async postInvitation(invitation: string): Promise<void> {
+    const report = { journey: 'login', login_method: this.method };
+    await this.modalController.dismiss(undefined, undefined, 'acceptInvitationModal');
+    const loading = await this.sharedService.createLoading();
+    await loading.present();
+    try {
+      void this.analyticsService.track('QR Login Attempted', report);
+      await this.join(invitation);
+      void this.analyticsService.track('QR Login Succeeded', report);
+    } catch (error) {
+      const result = resultOf(error);
+      const message = result?.result_message?.formattedValue || UNEXPECTED_ERROR;
+      void this.analyticsService.track('QR Login Failed', {
+        ...report,
+        error_message: message,
+        error_id: result?.code || '001',
+      });
+      await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+    } finally {
+      await loading.dismiss();
+    }
+  }
+
+  private async join(invitation: string): Promise<void> {
+    const inviteAssistantService = await this.inviteAssistantService();
+    await inviteAssistantService.acceptInvitation(invitation);
+    const [profile] = await Promise.all([
+      this.authService.getProfile(true),
+      this.rolesService.getRoles({ ignoreCache: true }),
+    ]);
+    await this.splashService.initializations(profile);
+    // The tab page asks for it as it opens.
+    inviteAssistantService.setInvited(true);
+    try {
+      await this.splashService.goToHome();
+    } catch (error) {
+      inviteAssistantService.setInvited(false);
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonButton, ModalController } from '@ionic/angular';
+
+import { LogoutService } from './logout.service';
+
+/** Asks whether to sign out. */
+@Component({
+  selector: 'kv-confirmation-modal',
+  imports: [IonButton],
+  template: `
+    <section class="kv-result">
+      <img [src]="icon" alt="" />
+      <h2>{{ message }}</h2>
+      <p>{{ description }}</p>
+    </section>
+    <ion-button expand="block" [disabled]="busy" (click)="logout()">{{ mainButton }}</ion-button>
+    <ion-button expand="block" fill="outline" [disabled]="busy" (click)="close()">{{ secondaryButton }}</ion-button>
+  `,
+  styles: `
+    :host {
+      position: static;
+      display: flex;
+      flex-direction: column;
+      gap: var(--kv-space-2);
+      contain: none;
+      padding: var(--kv-space-4);
+    }
+  `,
+})
+export class ConfirmationModalComponent {
+  @Input() icon = '';
+  @Input() message = '';
+  @Input() description = '';
+  @Input() mainButton = '';
+  @Input() secondaryButton = '';
+  /** Reported with the logout. */
+  @Input() method?: string;
+
+  protected busy = false;
+
+  private readonly logoutService = inject(LogoutService);
+  private readonly modalController = inject(ModalController);
+
+  protected async logout(): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    await this.logoutService.logout(() => this.close(), this.method).finally(() => (this.busy = false));
+  }
+
+  protected close(): Promise<boolean> {
+    return this.modalController.dismiss('closeModal', undefined, 'confirmationModal');
+  }
+}

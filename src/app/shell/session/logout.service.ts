@@ -1,0 +1,81 @@
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { ModalController } from '@ionic/angular';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { BrazeService } from '@core/analytics/braze.service';
+import { MedalliaService } from '@core/analytics/medallia.service';
+import { environment } from '@core/environment/environment';
+import { ModalsService } from '@core/modals/modals.service';
+import { StorageService } from '@core/storage/storage.service';
+
+import { AuthService } from '../auth/auth.service';
+import { BiometricService } from '../device/biometric.service';
+
+const MODAL = 'confirmationModal';
+
+/** Signs out, leaving nothing of the user behind. */
+@Injectable({ providedIn: 'root' })
+export class LogoutService {
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authService = inject(AuthService);
+  private readonly biometricService = inject(BiometricService);
+  private readonly brazeService = inject(BrazeService);
+  private readonly medalliaService = inject(MedalliaService);
+  private readonly modalController = inject(ModalController);
+  private readonly modalsService = inject(ModalsService);
+  private readonly router = inject(Router);
+  private readonly storageService = inject(StorageService);
+
+  /** Asks first. The method is reported with the logout. */
+  async ask(method?: string): Promise<void> {
+    const { ConfirmationModalComponent } = await import('./confirmation-modal.component');
+    const modal = await this.modalController.create({
+      component: ConfirmationModalComponent,
+      id: MODAL,
+      cssClass: 'confirmation-modal',
+      componentProps: {
+        message: '¿Estás seguro de cerrar sesión?',
+        description: 'Si cierras sesión, no tendrás acceso a todos los servicios de Kalvora',
+        icon: 'assets/icons/exit.svg',
+        mainButton: 'Cerrar sesión',
+        secondaryButton: 'Cancelar',
+        method,
+      },
+    });
+    await modal.present();
+  }
+
+  /** `close` closes the screen that the logout was begun on. */
+  async logout(close: () => Promise<unknown>, method?: string): Promise<void> {
+    const report = { journey: 'Login', ...(method && { logout_method: method }) };
+    try {
+      void this.storageService.clear();
+      await this.analyticsService.track('Logout Attempted', report);
+      await this.analyticsService.reset();
+      this.brazeService.disableSdk();
+      // In a browser the provider's page now takes the app's place: nothing after this may be needed.
+      await this.authService.logout();
+      void this.analyticsService.track('Logout Succeeded', report);
+      this.biometricService.stopIdleAndClearSubscription();
+      await this.closeAndRedirect(close, environment.native);
+    } catch {
+      this.authService.forgetSession();
+      this.biometricService.stopIdleAndClearSubscription();
+      await this.analyticsService.reset();
+      this.brazeService.disableSdk();
+      await this.storageService.clear();
+      const none = { error_id: '', error_message: '', error_type: '' };
+      void this.analyticsService.track('Logout Failed', { ...report, ...none });
+      await this.closeAndRedirect(close, true);
+    }
+  }
+
+  private async closeAndRedirect(close: () => Promise<unknown>, redirect: boolean): Promise<void> {
+    await close().catch(() => undefined);
+    this.medalliaService.clear();
+    if (!redirect) return;
+    await this.modalsService.closeAll();
+    await this.router.navigateByUrl('/landing?disableRedirect=true', { replaceUrl: true });
+  }
+}
