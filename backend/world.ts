@@ -11,8 +11,12 @@ import { Tokens } from './tokens';
 const here = dirname(fileURLToPath(import.meta.url));
 const apiPath = '/ni';
 const generationHeader = 'x-cache-expiration-date';
-/** Calls that the app makes before anybody has signed in. */
-const withoutToken = new Set(['OPTIONS /ping', 'GET /app/versions/configuration']);
+/** Calls that the app makes before anybody has signed in, and scripts, which the browser fetches by itself. */
+const withoutToken = new Set([
+  'OPTIONS /ping',
+  'GET /app/versions/configuration',
+  'GET /components/shop-guide.js',
+]);
 
 export interface WorldOptions {
   /** The first of three ports in a row; without it any free ports. */

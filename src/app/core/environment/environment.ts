@@ -6,6 +6,7 @@ import { settings } from './settings';
 const appId = 'com.orvaneni.kalvora';
 const native = Capacitor.isNativePlatform();
 const origin = globalThis.location?.origin ?? 'http://localhost';
+const apiBase = settings.apiBase ?? `${origin}/ni`;
 const auth = {
   domain: settings.auth?.domain ?? '',
   audience: settings.auth?.audience ?? '',
@@ -25,7 +26,7 @@ export const environment = {
   phoneNumberLength: '8',
   /** Seconds. */
   cacheTime: 2592000,
-  endpoints: createEndpoints(settings.apiBase ?? `${origin}/ni`),
+  endpoints: createEndpoints(apiBase),
   country: 'NI',
   automation: settings.automation ?? false,
   pwa: !native,
@@ -56,5 +57,5 @@ export const environment = {
   },
   firebase: settings.firebase ?? {},
   webOrigins: settings.webOrigins ?? {},
-  componentOrigins: settings.componentOrigins,
+  componentOrigins: settings.componentOrigins ?? [new URL(apiBase).origin],
 } as const;

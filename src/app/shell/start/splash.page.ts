@@ -8,6 +8,7 @@ import { BrazeService } from '@core/analytics/braze.service';
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { UserProfile } from '@core/session/user-profile';
+import { WebComponentService } from '@kit/web-components/web-component.service';
 
 import { AuthService } from '../auth/auth.service';
 import { NoConecctionService } from '../connection/no-conecction.service';
@@ -46,6 +47,7 @@ export class SplashPage {
   private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly noConecctionService = inject(NoConecctionService);
   private readonly rolesService = inject(RolesService);
+  private readonly webComponentService = inject(WebComponentService);
   private readonly updaterService = inject(UpdaterService);
 
   async ionViewWillEnter(): Promise<void> {
@@ -93,7 +95,11 @@ export class SplashPage {
     this.authService.resetError();
     await this.splashService.initializations(profile);
     await this.splashService.goToHome();
-    beside(this.authService.validateChangeInProfile(options), this.rolesService.validateChangeInRoles());
+    beside(
+      this.authService.validateChangeInProfile(options),
+      this.rolesService.validateChangeInRoles(),
+      this.webComponentService.preloadComponents(),
+    );
     this.brazeService.requestPushPermission();
   }
 

@@ -5,4 +5,8 @@ export default [
   { path: '', loadComponent: () => import('./kit.page').then((m) => m.KitPage) },
   { path: 'forms', loadComponent: () => import('./forms-section.component').then((m) => m.FormsSectionComponent) },
   { path: 'capture', loadComponent: () => import('./capture-section.component').then((m) => m.CaptureSectionComponent) },
+  {
+    path: 'components',
+    loadComponent: () => import('./components-section.component').then((m) => m.ComponentsSectionComponent),
+  },
 ] satisfies Routes;

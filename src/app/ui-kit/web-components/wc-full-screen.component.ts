@@ -1,0 +1,43 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+
+import { WcModalService } from './wc-modal.service';
+import { WcWrapperComponent } from './wc-wrapper.component';
+
+@Component({
+  selector: 'kv-wc-full-screen',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, WcWrapperComponent],
+  template: `
+    <ion-header>
+      <ion-toolbar color="primary">
+        <ion-buttons slot="start">
+          <ion-button aria-label="Volver" (click)="close()">
+            <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+          </ion-button>
+        </ion-buttons>
+        <ion-title>{{ title }}</ion-title>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <kv-wc-wrapper
+        size="full"
+        [sectionName]="sectionName"
+        [sectionType]="sectionType"
+        [componentId]="componentId"
+        (wcClose)="close()"
+      />
+    </ion-content>
+  `,
+})
+export class WcFullScreenComponent {
+  @Input({ required: true }) sectionName!: string;
+  @Input({ required: true }) sectionType!: string;
+  @Input({ required: true }) componentId!: string;
+  @Input() title?: string;
+
+  private readonly modalService = inject(WcModalService);
+
+  protected async close(): Promise<void> {
+    await this.modalService.dismiss(undefined, undefined, `wc-modal-${this.componentId}`);
+  }
+}
