@@ -9,7 +9,14 @@ export interface Settings {
   auth?: { domain?: string; audience?: string; clientId?: string };
   mixpanel?: { key?: string; server?: string; sourceNameWeb?: string; sourceNameAndroid?: string };
   medallia?: { script?: string; apiKey?: string };
-  braze?: { apiKey?: string; apiKeyWeb?: string; apiEndpoint?: string; apiEndpointWeb?: string };
+  braze?: {
+    apiKey?: string;
+    apiKeyWeb?: string;
+    apiEndpoint?: string;
+    apiEndpointWeb?: string;
+    /** Address of the script that shows push messages in browsers. */
+    pushWorker?: string;
+  };
   firebase?: {
     apiKey?: string;
     authDomain?: string;

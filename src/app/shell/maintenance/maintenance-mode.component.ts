@@ -9,6 +9,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 const fallback: MaintenanceConfig = {
   actions: { retry: { show: true, label: 'INTENTA DE NUEVO' } },
   forms: {
+    icon: { show: true, icon: { url: 'assets/icons/failure.svg' } },
     title: { show: true, label: UNEXPECTED_ERROR },
     titleApp: { show: true, label: UNEXPECTED_ERROR },
   },
