@@ -1,5 +1,6 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
+import kitImports from './tools/kit-imports.mjs';
 
 const features = ['sales', 'activations', 'cash-in', 'reports', 'wallet', 'account'];
 
@@ -37,8 +38,10 @@ export default tseslint.config(
     files: ['src/**/*.ts'],
     extends: [...angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
+    plugins: { kalvora: { rules: { 'kit-imports': kitImports } } },
     languageOptions: { parserOptions: { projectService: true } },
     rules: {
+      'kalvora/kit-imports': 'error',
       '@angular-eslint/component-selector': ['error', { type: 'element', prefix: 'kv', style: 'kebab-case' }],
       '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: 'kv', style: 'camelCase' }],
       '@angular-eslint/component-class-suffix': 'off',

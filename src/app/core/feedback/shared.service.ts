@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { ToastButton } from '@ionic/angular';
-import { LoadingController, ToastController } from '@ionic/angular';
+import { LoadingController } from '@ionic/angular/loading-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
 
 import { AnalyticsService } from '../analytics/analytics.service';
 import { injectLate } from '../late';

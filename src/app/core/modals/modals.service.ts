@@ -1,5 +1,5 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 /** Remembers the ids of the journey screens that are open as modals, to close them all at once. */
 @Injectable({ providedIn: 'root' })

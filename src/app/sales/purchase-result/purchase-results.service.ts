@@ -1,5 +1,5 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 import { ModalsService } from '@core/modals/modals.service';
 import { AuthService } from '@shell/auth/auth.service';

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Network } from '@capacitor/network';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 import { ConfigurationDocument } from '@core/config/configuration-document';
 import { DocumentsService } from '@core/config/documents.service';

@@ -1,5 +1,5 @@
 import { Component, OnInit, inject, input, output } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 
 import { MaintenanceConfig, MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';

@@ -2,7 +2,8 @@ import { Component, DestroyRef, inject } from '@angular/core';
 import { SwUpdate } from '@angular/service-worker';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar } from '@capacitor/status-bar';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';

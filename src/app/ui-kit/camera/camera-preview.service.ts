@@ -1,5 +1,5 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { CameraPreview } from '@core/device/camera-preview';

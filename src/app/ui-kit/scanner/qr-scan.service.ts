@@ -1,5 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 import { BarcodeScanner } from '@core/device/barcode-scanner';
 import { findScannerCamera } from '@core/device/cameras';

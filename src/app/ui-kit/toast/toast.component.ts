@@ -1,5 +1,5 @@
 import { Component, Input, OnDestroy, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 
 import { toastLook } from '@core/feedback/toast-type';
 import { SharedAnimations } from '@kit/animations/shared-animations';
