@@ -1,6 +1,8 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 
 import { appConfig } from './app/app.config';
+import { freePageAfterOverlays } from './app/core/modals/page-release';
 import { RootComponent } from './app/shell/root/root.component';
 
+freePageAfterOverlays();
 bootstrapApplication(RootComponent, appConfig).catch((error) => console.error(error));

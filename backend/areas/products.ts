@@ -92,8 +92,9 @@ function packageRecord(item: Package, index: number): Json {
     characteristics: {
       attributes: [
         attribute('main', wrapped(main[1]), onCard(1)),
-        attribute('validity', wrapped(item.validity), onCard(2)),
-        ...others.slice(0, 2).map(([kind, amount], place) => attribute(kind, wrapped(amount), onCard(3 + place, included[kind].icon))),
+        attribute('price', wrapped(`C$${item.price}`), onCard(2)),
+        attribute('validity', wrapped(item.validity), onCard(3, 'assets/icons/clock.svg')),
+        ...others.slice(0, 1).map(([kind, amount]) => attribute(kind, wrapped(amount), onCard(4, included[kind].icon))),
         ...(item.suggested ? [attribute('suggested', wrapped(''), {}), attribute('order', wrapped(String(item.suggested)), {})] : []),
       ],
     },

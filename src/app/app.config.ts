@@ -7,7 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { environment } from '@core/environment/environment';
 import { cacheExpiryInterceptor } from '@core/http/cache-expiry.interceptor';
-import { ConnectionScreen, Identity, Tabs } from '@core/session/ports';
+import { ConnectionScreen, FeatureScreens, Identity, Tabs } from '@core/session/ports';
 import { routes } from '@shell/app.routes';
 import { AuthService } from '@shell/auth/auth.service';
 import { bearerTokenInterceptor } from '@shell/auth/bearer-token.interceptor';
@@ -18,7 +18,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg', innerHTMLTemplatesEnabled: true }),
+    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg' }),
     provideRouter(routes),
     provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
     provideServiceWorker('service-worker.js', {
@@ -28,5 +28,12 @@ export const appConfig: ApplicationConfig = {
     { provide: Identity, useExisting: AuthService },
     { provide: Tabs, useExisting: TabsService },
     { provide: ConnectionScreen, useExisting: NoConecctionService },
+    {
+      provide: FeatureScreens,
+      useValue: {
+        notificationCenter: () =>
+          import('@sales/notification-center/notification-center.page').then((m) => m.NotificationCenterPage),
+      } satisfies FeatureScreens,
+    },
   ],
 };

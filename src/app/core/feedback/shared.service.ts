@@ -35,8 +35,13 @@ export interface PrimaryLoadingOptions extends LoadingOptions {
   iconShow?: string;
 }
 
-const escapeHtml = (text: string) =>
-  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
+function picture(src: string, className = ''): HTMLImageElement {
+  const image = new Image();
+  image.src = src;
+  image.className = className;
+  image.alt = '';
+  return image;
+}
 
 /** Loading overlays and toasts in the app's dress. Callers present and dismiss what they get. */
 @Injectable({ providedIn: 'root' })
@@ -48,27 +53,19 @@ export class SharedService {
   private readonly toastController = inject(ToastController);
   private readonly analyticsService = injectLate(AnalyticsService);
 
-  createLoading({ duration, id }: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
-    return this.loadingController.create({
-      spinner: null,
-      message: '<img src="assets/icons/loader.svg" alt="" />',
-      cssClass: 'custom-loading',
-      duration: duration || undefined,
-      id,
-    });
+  createLoading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
+    return this.buildLoading('custom-loading', [picture('assets/icons/loader.svg')], 'Cargando', options);
   }
 
   createLoadingPrimary(options: PrimaryLoadingOptions): Promise<HTMLIonLoadingElement> {
-    // The overlay takes markup, and its message may come from the server.
-    const rotation = options.icon === 'loading' ? ' class="rotation"' : '';
-    const picture = options.iconShow ? `<img${rotation} src="${escapeHtml(options.iconShow)}" alt="" />` : '';
-    return this.loadingController.create({
-      spinner: null,
-      message: `<div class="loading-container">${picture}<span class="subtitle-1-bold">${escapeHtml(options.message)}</span></div>`,
-      cssClass: 'custom-loading-primary',
-      duration: options.duration || undefined,
-      id: options.id,
-    });
+    const container = document.createElement('div');
+    container.className = 'loading-container';
+    if (options.iconShow) container.append(picture(options.iconShow, options.icon === 'loading' ? 'rotation' : ''));
+    const text = document.createElement('span');
+    text.className = 'subtitle-1-bold';
+    text.textContent = options.message;
+    container.append(text);
+    return this.buildLoading('custom-loading-primary', [container], options.message, options);
   }
 
   async createToast(options: ToastOptions): Promise<HTMLIonToastElement> {
@@ -80,6 +77,24 @@ export class SharedService {
     const toast = await this.buildToast(options);
     this.report(options);
     await toast.present();
+  }
+
+  /** The kit shows markup in a message only where it may in toasts too, so the content goes in as elements. */
+  private async buildLoading(
+    cssClass: string,
+    content: Node[],
+    label: string,
+    { duration, id }: LoadingOptions,
+  ): Promise<HTMLIonLoadingElement> {
+    const loading = await this.loadingController.create({
+      spinner: null,
+      cssClass,
+      duration: duration || undefined,
+      htmlAttributes: { 'aria-label': label },
+      ...(id && { id }),
+    });
+    loading.querySelector('.loading-wrapper')?.append(...content);
+    return loading;
   }
 
   private report({ message, type = 'success' }: ToastOptions, additional?: Record<string, unknown>): void {
@@ -102,8 +117,7 @@ export class SharedService {
       });
     }
     return this.toastController.create({
-      // Overlays take markup, and the message may come from the server.
-      message: escapeHtml(options.message),
+      message: options.message,
       duration: options.duration === 0 ? undefined : (options.duration ?? 5000),
       position: 'top',
       cssClass: ['custom-toast', color],

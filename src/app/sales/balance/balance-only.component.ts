@@ -15,7 +15,7 @@ import { BalanceConfig, BalanceService } from './balance.service';
   selector: 'kv-balance-only',
   imports: [BackgroundComponent, BalanceAmountComponent, IonBackButton, IonButton, IonButtons, IonHeader, IonToolbar],
   template: `
-    <ion-header>
+    <ion-header class="ion-no-border">
       <ion-toolbar color="primary">
         <ion-buttons slot="start">
           @if (showBackButton) {

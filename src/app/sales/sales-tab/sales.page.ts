@@ -1,17 +1,102 @@
-import { Component } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Subscription } from 'rxjs';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { MedalliaService } from '@core/analytics/medallia.service';
+import { AppTab } from '@core/constants/constants';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { BackgroundComponent } from '@kit/background/background.component';
+import { SpinnerComponent } from '@kit/spinner/spinner.component';
+import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { TabsService } from '@shell/tabs/tabs.service';
+import { BalanceComponent } from '../balance/balance.component';
+import { BestSellingPackagesComponent } from '../best-sellers/best-selling-packages.component';
+import { BestSellingRechargesComponent } from '../best-sellers/best-selling-recharges.component';
+import { CashinBtnComponent } from '../best-sellers/cashin-btn.component';
+import { PhoneNumberComponent } from '../phone-number/phone-number.component';
+import { SalesMenu, SalesService } from './sales.service';
+
+/** The retailer's home for selling: the sections of the server's menu, in its order. */
 @Component({
   selector: 'kv-sales',
-  imports: [IonContent, IonHeader, IonTitle, IonToolbar],
-  template: `
-    <ion-header>
-      <ion-toolbar><ion-title>Ventas</ion-title></ion-toolbar>
-    </ion-header>
-    <ion-content />
-  `,
+  imports: [
+    BackgroundComponent,
+    BalanceComponent,
+    BestSellingPackagesComponent,
+    BestSellingRechargesComponent,
+    CashinBtnComponent,
+    IonContent,
+    PhoneNumberComponent,
+    SpinnerComponent,
+    TitleHeaderComponent,
+  ],
+  templateUrl: './sales.page.html',
+  styleUrl: './sales.page.scss',
 })
-export class SalesPage {}
+export class SalesPage implements OnInit, OnDestroy {
+  protected config?: SalesMenu;
+  protected backgroundHeight = '0px';
+  protected marginButton = false;
+  protected readonly titleHead = 'Ventas';
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly medalliaService = inject(MedalliaService);
+  private readonly router = inject(Router);
+  private readonly salesService = inject(SalesService);
+  private readonly tabsService = inject(TabsService);
+  private cacheChangedFlag = false;
+  private cacheChanges?: Subscription;
+
+  ngOnInit(): void {
+    void this.getInitialData();
+    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => this.cacheChanged());
+  }
+
+  ionViewDidEnter(): void {
+    void this.analyticsService.pageOrScreen('Ventas');
+    this.medalliaService.setScreenName(this.medalliaService.screenNames.sales);
+  }
+
+  ngOnDestroy(): void {
+    this.cacheChanges?.unsubscribe();
+  }
+
+  protected async getInitialData(): Promise<void> {
+    try {
+      await this.goToMaintenance();
+      if (this.cacheChangedFlag) {
+        this.config = undefined;
+        this.cacheChangedFlag = false;
+      }
+      this.config = await this.salesService.getSalesConfig();
+    } catch {
+      // The retailer has been told; the next generation of the configuration loads again.
+      return;
+    }
+    this.setBackground(this.config);
+    this.analyticsService.variantAoB = this.config.nbo_offers?.isEnabled ? 'ventas flujo A' : 'ventas flujo B';
+  }
+
+  private cacheChanged(): void {
+    this.cacheChangedFlag = true;
+    void this.getInitialData();
+  }
+
+  private async goToMaintenance(): Promise<void> {
+    if (await this.tabsService.getMaintenanceModeByRoute(AppTab.sales)) {
+      await this.router.navigate(['tabs', `maintenance-${AppTab.sales}`], { replaceUrl: true });
+    }
+  }
+
+  /** How far the header's colour goes on behind the first section. */
+  private setBackground({ sales_cashin, sales_cashin_credit_loan, nbo_offers }: SalesMenu): void {
+    const offers = !!nbo_offers?.isEnabled;
+    if (offers && (sales_cashin?.isEnabled || sales_cashin_credit_loan?.isEnabled)) this.backgroundHeight = '110px';
+    else if (offers || sales_cashin?.isEnabled || this.salesService.existBraze) this.backgroundHeight = '40px';
+    else this.backgroundHeight = '0px';
+    this.marginButton = this.backgroundHeight === '0px';
+  }
+}

@@ -4,6 +4,9 @@ import { ControlValueAccessor, FormControl, FormControlDirective, ReactiveFormsM
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 
+import { ImputFileComponent } from '@kit/documents/imput-file.component';
+import { UploadFormComponent } from '@kit/documents/upload-form.component';
+import { UploadListFormComponent } from '@kit/documents/upload-list-form.component';
 import { CalendarFormComponent } from '@kit/widgets/calendar-form.component';
 import { CheckboxFormComponent } from '@kit/widgets/checkbox-form.component';
 import { ExpeditionDateComponent } from '@kit/widgets/expedition-date.component';
@@ -28,6 +31,7 @@ let instances = 0;
     CheckboxFormComponent,
     ExpeditionDateComponent,
     FieldErrorsComponent,
+    ImputFileComponent,
     IonInput,
     IonTextarea,
     ListCheckboxFormComponent,
@@ -37,6 +41,8 @@ let instances = 0;
     ReactiveFormsModule,
     SelectFormComponent,
     SelectInputFormComponent,
+    UploadFormComponent,
+    UploadListFormComponent,
   ],
   templateUrl: './form-field.component.html',
   styleUrl: './form-field.component.scss',

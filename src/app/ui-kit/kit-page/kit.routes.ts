@@ -9,4 +9,9 @@ export default [
     path: 'components',
     loadComponent: () => import('./components-section.component').then((m) => m.ComponentsSectionComponent),
   },
+  { path: 'widgets', loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent) },
+  {
+    path: 'documents',
+    loadComponent: () => import('./documents-section.component').then((m) => m.DocumentsSectionComponent),
+  },
 ] satisfies Routes;

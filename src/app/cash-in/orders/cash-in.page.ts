@@ -1,0 +1,21 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+
+import { ModalsService } from '@core/modals/modals.service';
+import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+
+@Component({
+  selector: 'kv-cash-in',
+  imports: [IonContent, TitleHeaderComponent],
+  template: `
+    <kv-title-header titleHeader="Comprar saldo" [showBackButton]="true" (backOnPress)="close()" />
+    <ion-content />
+  `,
+})
+export class CashInPage {
+  private readonly modalsService = inject(ModalsService);
+
+  protected close(): void {
+    void this.modalsService.closeModal('cash-in-page');
+  }
+}

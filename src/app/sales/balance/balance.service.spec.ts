@@ -1,0 +1,74 @@
+import { TestBed } from '@angular/core/testing';
+
+import { DocumentsService } from '@core/config/documents.service';
+import { HttpService } from '@core/http/http.service';
+import { StorageService } from '@core/storage/storage.service';
+import { BalanceService } from './balance.service';
+
+describe('BalanceService', () => {
+  let service: BalanceService;
+  const storage = { epoch: 0 };
+  const getCache = vi.fn();
+  const answer = (value: number) => ({ response: { data: { balance: { value, formattedValue: String(value) } } } });
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    getCache.mockReset().mockResolvedValue(answer(100));
+    const formatting = [
+      { key: 'balance_cache_expiration_secs', value: '300' },
+      { key: 'balance_refresh_min_secs', value: '10' },
+    ];
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: HttpService, useValue: { getCache } },
+        { provide: DocumentsService, useValue: { read: async () => ({ formatting }) } },
+        { provide: StorageService, useValue: storage },
+      ],
+    });
+    service = TestBed.inject(BalanceService);
+    await service.getConfig();
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('asks the backend once in a refresh window, which counts from the answer', async () => {
+    getCache.mockImplementationOnce(async () => {
+      vi.advanceTimersByTime(8000);
+      return answer(90);
+    });
+    await service.getBalance(true);
+    vi.advanceTimersByTime(9999);
+    expect((await service.getBalance(true)).data?.value).toBe(90);
+    expect(getCache).toHaveBeenCalledTimes(1);
+    vi.advanceTimersByTime(2);
+    expect((await service.getBalance(true)).data?.value).toBe(100);
+    expect(getCache).toHaveBeenLastCalledWith(expect.anything(), expect.objectContaining({ force: true, cacheTime: 300 }));
+  });
+
+  it('never renews a held balance without being asked to, and lets a refresh through right after', async () => {
+    await service.getBalance();
+    await service.getBalance();
+    expect(getCache).toHaveBeenCalledTimes(1);
+    await service.getBalance(true);
+    expect(getCache).toHaveBeenCalledTimes(2);
+  });
+
+  it('holds nothing during a fetch and after a failed one, so that the next call asks again', async () => {
+    await service.getBalance();
+    getCache.mockRejectedValueOnce(new Error('offline'));
+    const refresh = service.getBalance(true);
+    expect(service.balance.data).toBeNull();
+    await expect(refresh).rejects.toThrow('offline');
+    expect(service.balance.data).toBeNull();
+    expect((await service.getBalance()).data?.value).toBe(100);
+  });
+
+  it("forgets the balance when the store was cleared for another user, also one that is on its way", async () => {
+    await service.getBalance();
+    storage.epoch++;
+    expect(service.balance.data).toBeNull();
+    const late = service.getBalance();
+    storage.epoch++;
+    expect((await late).data).toBeNull();
+  });
+});

@@ -1,0 +1,56 @@
+import { Component, inject } from '@angular/core';
+
+import { PackagesConfig, PackagesService } from '../catalog/packages.service';
+import { BestSellers } from './best-sellers';
+import { BestSellersSectionComponent } from './best-sellers-section.component';
+
+@Component({
+  selector: 'kv-best-selling-packages',
+  imports: [BestSellersSectionComponent],
+  template: `
+    <kv-best-sellers-section
+      cardHeight="140px"
+      [loading]="!config || !data"
+      [icon]="config?.form?.packages"
+      [title]="config?.form?.packageTitle"
+      [viewAll]="config?.actions?.viewAll"
+      (viewAllClick)="openOther('home_packages')"
+    >
+      @for (product of data; track product.id.value) {
+        <button type="button" class="kv-card package" (click)="openConfirmation(product)">
+          @for (attribute of product.characteristics?.attributes?.slice(0, 4); track $index) {
+            <span [class]="['main', 'second', 'detail', 'detail'][$index]">
+              @if ($index > 1 && attribute.icon?.show) {
+                <img [src]="attribute.icon?.formattedValue?.url" alt="" />
+              }
+              @if (attribute.description?.show) {
+                <span>{{ attribute.description?.formattedValue }}</span>
+              }
+            </span>
+          }
+        </button>
+      }
+      @if (config?.actions?.other?.show) {
+        <button type="button" class="kv-card other" (click)="openOther('home_packages_slider')">
+          <img [src]="config?.actions?.other?.icon?.url" alt="" />
+          <span>{{ config?.actions?.other?.label }}</span>
+        </button>
+      }
+    </kv-best-sellers-section>
+  `,
+  styleUrl: './cards.scss',
+})
+export class BestSellingPackagesComponent extends BestSellers<PackagesConfig> {
+  protected readonly section = 'packages';
+  protected readonly variants = { listed: 'packages', clicked: 'packages' };
+
+  private readonly packagesService = inject(PackagesService);
+
+  protected readConfig() {
+    return this.packagesService.getPackagesConfig();
+  }
+
+  protected readProducts(count: number) {
+    return this.packagesService.getSuggestedPackages(count);
+  }
+}

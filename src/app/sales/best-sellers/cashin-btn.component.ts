@@ -1,0 +1,140 @@
+import { Component, Input, OnInit, Type, inject } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+
+import { CashinService } from '@cash-in/orders/cashin.service';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { MappedModule } from '@core/config/mapper-config.service';
+import { UtilsService } from '@core/config/utils.service';
+import { ModalsService } from '@core/modals/modals.service';
+import { ToastService } from '@kit/toast/toast.service';
+import { AuthMfsService } from '@shell/session/auth-mfs.service';
+import { BalanceService } from '../balance/balance.service';
+
+const journey = { journey: 'cash-in', product_category: 'cash-in' };
+
+/** Where the store buys balance; also warns when little is left. */
+@Component({
+  selector: 'kv-cashin-btn',
+  template: `
+    @if (enableCashIn && actions?.cashin?.show) {
+      <button type="button" class="kv-card" (click)="showCashIn()">
+        <img [src]="actions?.cashin?.icon?.url" alt="" />
+        <span class="kv-grow">{{ actions?.cashin?.label }}</span>
+        @if (!offersLoan) {
+          <img src="assets/icons/short-arrow-forward.svg" alt="" />
+        }
+      </button>
+    }
+    @if (offersLoan) {
+      <button type="button" class="kv-card" (click)="showCashInCreditLoan()">
+        <img [src]="actions?.credit_load_cashin?.icon?.url" alt="" />
+        <span class="kv-grow">{{ actions?.credit_load_cashin?.label }}</span>
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: var(--kv-space-3);
+    }
+    button {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      gap: var(--kv-space-2);
+      min-height: 56px;
+      padding: var(--kv-space-2) var(--kv-space-3);
+      font-size: 15px;
+      font-weight: 600;
+      line-height: 1.2;
+    }
+    img {
+      width: 24px;
+      height: 24px;
+    }
+  `,
+})
+export class CashinBtnComponent implements OnInit {
+  @Input() enableCashIn = false;
+  @Input() enableCreditLoan = false;
+
+  protected configBtnCash?: MappedModule;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authMfsService = inject(AuthMfsService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly cashinService = inject(CashinService);
+  private readonly modalController = inject(ModalController);
+  private readonly modalsService = inject(ModalsService);
+  private readonly toastService = inject(ToastService);
+  private readonly utilsService = inject(UtilsService);
+  private opening = false;
+
+  async ngOnInit(): Promise<void> {
+    try {
+      this.configBtnCash = await this.cashinService.getButtonCashinConfig();
+      if (this.configBtnCash.forms.low_balance_message?.show) await this.showToast(this.configBtnCash);
+    } catch {
+      // No buttons, or no warning: the retailer sells on.
+    }
+  }
+
+  protected get actions() {
+    return this.configBtnCash?.actions;
+  }
+
+  protected get offersLoan(): boolean {
+    return this.enableCreditLoan && !!this.actions?.credit_load_cashin?.show;
+  }
+
+  async showCashIn(fromToast = false): Promise<void> {
+    void this.analyticsService.track(fromToast ? 'Balance Message Clicked' : 'Payment Selected', journey);
+    await this.open('cash-in-page', () => import('@cash-in/orders/cash-in.page').then((m) => m.CashInPage));
+  }
+
+  async showCashInCreditLoan(): Promise<void> {
+    await this.open('Cash-In-Credit-LoanPage', () =>
+      import('@cash-in/methods/credit-loan.page').then((m) => m.CashInCreditLoanPage),
+    );
+  }
+
+  /** Warns when the balance is below the configured amount. */
+  private async showToast({ forms, actions, formatting }: MappedModule): Promise<void> {
+    const threshold = this.utilsService.findParameters(forms.low_balance_message, 'min_amount');
+    const { form } = await this.balanceService.getConfig();
+    // Reading the balance would ask for the wallet's login.
+    if (this.utilsService.findParameters(form.balance, 'login_type') && !(await this.authMfsService.getInTTL())) return;
+    const { data } = await this.balanceService.getBalance();
+    if (!(Number(data?.value) < Number(threshold))) return;
+    void this.analyticsService.track('Balance Message Displayed', {
+      core_balance: `${formatting.display_currency?.value ?? ''}${data?.formattedValue}`,
+      ...journey,
+    });
+    const toast = await this.toastService.create({
+      message: forms.low_balance_message.label ?? '',
+      type: 'warning',
+      buttons: [
+        {
+          text: actions.buy_message?.label ?? '',
+          handler: async () => {
+            await toast.dismiss();
+            await this.showCashIn(true);
+          },
+        },
+      ],
+    });
+    await toast.present();
+  }
+
+  private async open(id: string, load: () => Promise<Type<unknown>>): Promise<void> {
+    if (this.opening) return;
+    this.opening = true;
+    try {
+      const modal = await this.modalController.create({ component: await load(), id });
+      await modal.present();
+      this.modalsService.addModal(id);
+    } finally {
+      this.opening = false;
+    }
+  }
+}
