@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 
 import { ModalsService } from '@core/modals/modals.service';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';

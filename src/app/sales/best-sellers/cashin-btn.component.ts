@@ -1,5 +1,5 @@
 import { Component, Input, OnInit, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 
 import { CashinService } from '@cash-in/orders/cashin.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { ModalController, ModalOptions } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
+import type { ModalOptions } from '@ionic/angular';
 
 /** The interface kit's modal controller, which also knows the ids of its open modals. */
 @Injectable({ providedIn: 'root' })
