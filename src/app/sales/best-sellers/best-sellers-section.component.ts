@@ -40,7 +40,11 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
       gap: var(--kv-space-2);
       min-height: var(--kv-touch);
     }
+    h2 {
+      line-height: 1.2;
+    }
     img {
+      flex: none;
       width: 24px;
       height: 24px;
     }
@@ -49,6 +53,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
       color: var(--ion-color-secondary);
       font-size: 15px;
       font-weight: 650;
+      white-space: nowrap;
     }
     kv-skeleton + .kv-strip {
       margin-top: var(--kv-space-3);

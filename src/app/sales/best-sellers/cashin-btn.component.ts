@@ -10,6 +10,8 @@ import { ToastService } from '@kit/toast/toast.service';
 import { AuthMfsService } from '@shell/session/auth-mfs.service';
 import { BalanceService } from '../balance/balance.service';
 
+/** One warning at a time: the tab is built anew with each generation of the configuration. */
+const WARNING = 'low-balance';
 const journey = { journey: 'cash-in', product_category: 'cash-in' };
 
 /** Where the store buys balance; also warns when little is left. */
@@ -110,7 +112,9 @@ export class CashinBtnComponent implements OnInit {
       core_balance: `${formatting.display_currency?.value ?? ''}${data?.formattedValue}`,
       ...journey,
     });
+    this.toastService.dismiss(WARNING);
     const toast = await this.toastService.create({
+      id: WARNING,
       message: forms.low_balance_message.label ?? '',
       type: 'warning',
       buttons: [
