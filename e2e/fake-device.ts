@@ -9,6 +9,7 @@ interface Listener {
 }
 
 interface DeviceWindow {
+  launchUrl?: string;
   callDevice: (plugin: string, method: string, options: unknown) => Promise<unknown>;
   deviceListeners: Record<string, Listener>;
   Capacitor: object;
@@ -60,11 +61,23 @@ export class FakeDevice {
         nativeCallback: async (plugin: string, _: string, options: { eventName: string }, tell: Listener['tell']) => {
           const id = crypto.randomUUID();
           shell.deviceListeners[id] = { plugin, event: options.eventName, tell };
+          // The link that started the app waits for whoever listens first.
+          if (options.eventName === 'appUrlOpen' && shell.launchUrl) tell({ url: shell.launchUrl });
           return id;
         },
       };
     }, headers);
     return device;
+  }
+
+  /** The next start of the app comes from this link. */
+  async launchBy(url: string): Promise<void> {
+    await this.page.addInitScript((launchUrl) => Object.assign(window, { launchUrl }), url);
+  }
+
+  /** Another app opens a link while this one runs. */
+  openUrl(url: string): Promise<void> {
+    return this.emit('App', 'appUrlOpen', { url });
   }
 
   /** The names of the calls of one plugin. */

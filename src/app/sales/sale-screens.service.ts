@@ -22,12 +22,17 @@ export class SaleScreensService {
   }
 
   /** Resolves when the checkout begins to close. `idProduct` tells a checkout from another one beneath it. */
-  async openProductDetail(
+  async openProductDetail(item: CatalogProduct, options = {}): Promise<CheckoutResult> {
+    const modal = await this.showProductDetail(item, options);
+    return (await modal?.onWillDismiss<CheckoutResult>())?.data;
+  }
+
+  /** Resolves when the checkout is there. */
+  showProductDetail(
     item: CatalogProduct,
     { idProduct = '', fromNBO = false } = {},
-  ): Promise<CheckoutResult> {
-    const modal = await this.open(loadProductDetail, `productDetail${idProduct}`, { item, idProduct, fromNBO });
-    return (await modal?.onWillDismiss<CheckoutResult>())?.data;
+  ): Promise<HTMLIonModalElement | undefined> {
+    return this.open(loadProductDetail, `productDetail${idProduct}`, { item, idProduct, fromNBO });
   }
 
   async openCatalog(selected: CatalogSection): Promise<void> {

@@ -10,6 +10,7 @@ export interface BarcodeScannerPlugin {
 }
 
 /** In a browser it knows the permission alone; pages read codes there with a reader of their own. */
-export const BarcodeScanner = registerPlugin<BarcodeScannerPlugin>('BarcodeScanner', {
+export const BarcodeScanner = registerPlugin<BarcodeScannerPlugin>('CodeScanner', {
+  android: () => import('./barcode-scanner.android').then((module) => new module.BarcodeScannerAndroid()),
   web: () => import('./barcode-scanner.web').then((module) => new module.BarcodeScannerWeb()),
 });

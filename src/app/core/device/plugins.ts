@@ -1,5 +1,7 @@
 import { registerPlugin } from '@capacitor/core';
 
+import { environment } from '../environment/environment';
+
 /** Native plugins that the shell brings. Those without a web version are asked on devices only. */
 export interface MixpanelPlugin {
   initialize(options: { token: string; serverURL: string }): Promise<void>;
@@ -22,8 +24,17 @@ export interface TelephonyPlugin {
   getNetworkType(options: { withBasicPermission: boolean }): Promise<{ type?: string }>;
 }
 
+const loadMixpanel = () => import('./mixpanel.web').then((module) => new module.MixpanelWeb());
+
+/** The same client everywhere. On devices nobody starts it, so it comes started. */
 export const Mixpanel = registerPlugin<MixpanelPlugin>('Mixpanel', {
-  web: () => import('./mixpanel.web').then((module) => new module.MixpanelWeb()),
+  web: loadMixpanel,
+  android: async () => {
+    const mixpanel = await loadMixpanel();
+    const { key, server } = environment.mixpanel;
+    await mixpanel.initialize({ token: key, serverURL: server });
+    return mixpanel;
+  },
 });
 
 export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics', {

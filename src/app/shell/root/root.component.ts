@@ -26,6 +26,8 @@ export class RootComponent {
     // Before the router rewrites the address, which may carry a sign-in's code.
     this.deeplinksService.listener();
     this.setBarColor();
+    // The document may have been complete before the app was.
+    this.onReadyStateChanged();
   }
 
   protected onReadyStateChanged(): void {

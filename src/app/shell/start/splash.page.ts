@@ -51,11 +51,14 @@ export class SplashPage {
   private readonly updaterService = inject(UpdaterService);
 
   async ionViewWillEnter(): Promise<void> {
-    await this.initializeServicesWithoutAuth();
+    this.splashService.setStarting(true);
     try {
+      await this.initializeServicesWithoutAuth();
       await this.checkAuthenticationAndRedirect();
     } catch (error) {
       await this.handleError(error);
+    } finally {
+      this.splashService.setStarting(false);
     }
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 
 import { EnableService } from '@core/access/enable.service';
 import { BrazeService } from '@core/analytics/braze.service';
@@ -22,6 +23,10 @@ export class SplashService {
   /** The address that was asked for before. */
   route?: string;
 
+  private readonly isStarting$ = new BehaviorSubject(true);
+  /** A link was being followed when the home tab should have opened. */
+  private homeSkipped = false;
+
   private readonly router = inject(Router);
   private readonly enableService = inject(EnableService);
   private readonly maintenanceModeService = inject(MaintenanceModeService);
@@ -38,6 +43,15 @@ export class SplashService {
 
   setRoute(address: string): void {
     this.route = address;
+  }
+
+  setStarting(isStarting: boolean): void {
+    this.isStarting$.next(isStarting);
+  }
+
+  /** Resolves at once while no start is running. */
+  async whenStarted(): Promise<void> {
+    await firstValueFrom(this.isStarting$.pipe(filter((isStarting) => !isStarting)));
   }
 
   async initializations(profile: UserProfile): Promise<void> {
@@ -74,7 +88,9 @@ export class SplashService {
 
   /** Opens the first tab that the user may see. */
   async goToHome(): Promise<void> {
-    if (this.maintenanceModeService.maintenanceMode || this.deeplinksService.enter) return;
+    if (this.maintenanceModeService.maintenanceMode) return;
+    this.homeSkipped = this.deeplinksService.enter;
+    if (this.homeSkipped) return;
     const { route } = this;
     this.route = undefined;
     const isRemembered = !environment.production && tabRoutes.some((tab) => route?.startsWith(`/tabs/${tab}`));
@@ -87,6 +103,13 @@ export class SplashService {
   private async getHomeAddress(): Promise<string | undefined> {
     const tab = await this.getTab();
     return tab && `/tabs/${tab.route}`;
+  }
+
+  /** After a link that led nowhere the home tab opens, if it gave way to that link. */
+  async endLink(opened: boolean): Promise<void> {
+    const { homeSkipped } = this;
+    this.homeSkipped = false;
+    if (homeSkipped && !opened) await this.goToHome();
   }
 
   async getTab(): Promise<TabEntry | undefined> {

@@ -1,0 +1,159 @@
+import type { Page } from '@playwright/test';
+import { createCatalog } from '../backend/areas/products';
+import { FakeDevice } from './fake-device';
+import { expect, test } from './fixtures';
+import { tab } from './pages/tab-bar';
+
+const failedUnlock = (page: Page) => page.getByText('Kalvora está bloqueada');
+const offer = (page: Page) => page.getByText('Entra más rápido y seguro');
+const checkout = (page: Page) => page.locator('kv-product-detail');
+
+/** A phone with a fingerprint reader and an app store. */
+class Phone {
+  fingerprintFits = true;
+  version = '2.23.1';
+  store = { updateAvailability: 1 };
+  /** What the retailer answers to the store's dialogs: 0 accepts, 1 cancels. */
+  answers: number[] = [];
+
+  readonly plugins = {
+    App: { getInfo: () => ({ name: 'Kalvora', version: this.version }) },
+    NativeBiometric: {
+      isAvailable: () => ({ isAvailable: true, deviceIsSecure: true, biometryType: 3 }),
+      verifyIdentity: () => {
+        if (!this.fingerprintFits) throw new Error('Too many failed attempts');
+      },
+    },
+    AppUpdate: {
+      getAppUpdateInfo: () => this.store,
+      performImmediateUpdate: () => ({ code: this.answers.shift() }),
+      startFlexibleUpdate: () => ({ code: this.answers.shift() }),
+    },
+    SplashScreen: { hide: () => undefined },
+  };
+}
+
+/** The retailer has signed in before; the app now starts on a phone. */
+async function pickUpPhone(page: Page, signIn: () => Promise<void>, { offered = true } = {}) {
+  await signIn();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  if (offered) await page.evaluate(() => localStorage.setItem('CapacitorStorage.biometric_displayed', 'true'));
+  await page.goto('about:blank');
+  const phone = new Phone();
+  const device = await FakeDevice.in(page, phone.plugins);
+  return { phone, device, start: () => page.goto('/') };
+}
+
+test('the offered unlock locks the next start and the idle app; a failed one leaves two ways', async ({ page, world, signIn }) => {
+  const { phone, device, start } = await pickUpPhone(page, signIn, { offered: false });
+  await start();
+  await expect(offer(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Activar' }).click();
+  await expect(page.getByText('Datos biométricos activados')).toBeVisible();
+  await expect(offer(page)).toBeHidden();
+  await expect.poll(() => world.calls('POST /activate-biometrics').at(-1)?.body.biometrics).toBe(true);
+
+  phone.fingerprintFits = false;
+  await page.clock.install();
+  await start();
+  await expect(failedUnlock(page)).toBeVisible();
+  await page.mouse.click(5, 5);
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect.poll(() => device.callsOf('NativeBiometric').filter((name) => name === 'verifyIdentity').length).toBe(3);
+  await expect(failedUnlock(page)).toBeVisible();
+  phone.fingerprintFits = true;
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(failedUnlock(page)).toBeHidden();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  await expect(offer(page)).toBeHidden();
+
+  phone.fingerprintFits = false;
+  await page.clock.runFor(250_000);
+  await tab(page, 'Reportes').click();
+  await page.clock.runFor(250_000);
+  await expect(failedUnlock(page)).toBeHidden();
+  await page.clock.runFor(60_000);
+  await expect(failedUnlock(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+  await expect(failedUnlock(page)).toBeHidden();
+});
+
+test('links open tabs, the catalogue and products, also as the app starts', async ({ page, signIn }) => {
+  const { device, start } = await pickUpPhone(page, signIn);
+  await device.launchBy('com.orvaneni.kalvora://reports');
+  await start();
+  await expect(page).toHaveURL('/tabs/reports');
+  await expect(tab(page, 'Reportes')).toBeVisible();
+
+  await device.openUrl('kalvora://sales/topups/50');
+  await expect(checkout(page)).toContainText('50');
+  await expect(page).toHaveURL('/tabs/sales');
+  const [{ id, name }] = createCatalog().packages;
+  await device.openUrl(`kalvora://sales/packages/${id.value}`);
+  await expect(checkout(page)).toContainText(name.formattedValue);
+  await expect(checkout(page)).toHaveCount(1);
+  await device.openUrl('kalvora://account');
+  await expect(page).toHaveURL('/tabs/account');
+  await expect(checkout(page)).toHaveCount(0);
+  await device.openUrl('kalvora://sales/packages');
+  await expect(page.locator('kv-catalog')).toBeVisible();
+});
+
+test('a bad link opens nothing, and a start by one ends on the home tab', async ({ page, signIn }) => {
+  const { device, start } = await pickUpPhone(page, signIn);
+  const ended = () => device.callsOf('SplashScreen').length;
+  await device.launchBy('kalvora://sales/packages/none');
+  await start();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  await expect(page).toHaveURL('/tabs/sales');
+  for (const amount of ['-50', '50?x=1', '0', 'mil', '']) {
+    const before = ended();
+    await device.openUrl(`kalvora://sales/topups/${amount}`);
+    await expect.poll(ended).toBeGreaterThan(before);
+  }
+  await expect(checkout(page)).toHaveCount(0);
+});
+
+test('a link waits behind the lock', async ({ page, signIn }) => {
+  const { phone, device, start } = await pickUpPhone(page, signIn, { offered: false });
+  await start();
+  await page.getByRole('button', { name: 'Activar' }).click();
+  await expect(offer(page)).toBeHidden();
+  phone.fingerprintFits = false;
+  await device.launchBy('kalvora://sales/topups/50');
+  await start();
+  await expect(failedUnlock(page)).toBeVisible();
+  await expect(checkout(page)).toHaveCount(0);
+  phone.fingerprintFits = true;
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(checkout(page)).toContainText('50');
+});
+
+test('an old version must be updated, a recent one may', async ({ page, world, signIn }) => {
+  const { phone, device, start } = await pickUpPhone(page, signIn);
+  const asked = () => device.callsOf('AppUpdate').filter((name) => name !== 'getAppUpdateInfo');
+  const versions = world.document('/app/versions/configuration').dataObjects.frontend;
+  Object.assign(versions, { minVersion: '2.23.1', suggestedVersion: '2.24.0' });
+
+  phone.version = '2.9.0';
+  await start();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  expect(asked()).toEqual([]);
+
+  phone.store.updateAvailability = 2;
+  phone.answers = [1, 1, 2];
+  await start();
+  await expect.poll(asked).toEqual(Array(3).fill('performImmediateUpdate'));
+
+  phone.version = '2.23.1';
+  phone.answers = [1];
+  device.calls.length = 0;
+  for (let starts = 0; starts < 2; starts++) {
+    await start();
+    await expect(tab(page, 'Ventas')).toBeVisible();
+    await expect.poll(() => device.callsOf('AppUpdate').filter((name) => name === 'getAppUpdateInfo').length).toBe(starts + 1);
+  }
+  expect(asked()).toEqual(['startFlexibleUpdate']);
+});

@@ -1,0 +1,37 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonButton, IonContent, IonFooter } from '@ionic/angular';
+
+import { ModalsService } from '@core/modals/modals.service';
+import { ActivationOrderResult, activatedNumber } from '../journey/activations.service';
+
+@Component({
+  selector: 'kv-success',
+  imports: [IonButton, IonContent, IonFooter],
+  template: `
+    <ion-content>
+      <main class="kv-page">
+        <div class="kv-result">
+          <img src="assets/icons/confirmation.svg" alt="" />
+          <h1 class="title-1">Línea activada</h1>
+          <p class="kv-price">{{ number?.formattedValue ?? number?.value }}</p>
+        </div>
+      </main>
+    </ion-content>
+    <ion-footer class="kv-action-bar">
+      <ion-button expand="block" (click)="goToHome()">Ir al inicio</ion-button>
+    </ion-footer>
+  `,
+})
+export class ActivationSuccessPage {
+  @Input() data?: ActivationOrderResult;
+
+  private readonly modalsService = inject(ModalsService);
+
+  protected get number() {
+    return activatedNumber(this.data);
+  }
+
+  protected goToHome(): Promise<void> {
+    return this.modalsService.closeAll();
+  }
+}

@@ -1,0 +1,31 @@
+import { Injectable } from '@angular/core';
+import { BiometryType, NativeBiometric } from '@capgo/capacitor-native-biometric';
+
+import { environment } from '../environment/environment';
+
+export interface BiometricAvailability {
+  isAvailable: boolean;
+  biometryType?: BiometryType;
+}
+
+/** The device's own question for a fingerprint, a face or, in their place, the device's PIN. */
+@Injectable({ providedIn: 'root' })
+export class BiometricPromptService {
+  /** Whether the device can ask for any of them. A browser can't. */
+  async isAvailable(): Promise<BiometricAvailability> {
+    if (!environment.native) return { isAvailable: false };
+    const { isAvailable, deviceIsSecure, biometryType } = await NativeBiometric.isAvailable({ useFallback: true });
+    return { isAvailable: isAvailable || deviceIsSecure, biometryType };
+  }
+
+  /** Fails unless the user has proved who they are. */
+  async verify(title: string, cancel: string): Promise<void> {
+    await NativeBiometric.verifyIdentity({
+      title,
+      negativeButtonText: cancel,
+      maxAttempts: 5,
+      useFallback: true,
+      allowedBiometryTypes: [BiometryType.MULTIPLE, BiometryType.DEVICE_CREDENTIAL],
+    });
+  }
+}

@@ -1,0 +1,50 @@
+import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
+
+const ACTIVITY = ['pointerdown', 'pointermove', 'keydown', 'wheel', 'touchmove', 'scroll'];
+
+/** Tells when nobody has used the app for a while. */
+@Injectable({ providedIn: 'root' })
+export class IdleService {
+  private readonly document = inject(DOCUMENT);
+  private readonly zone = inject(NgZone);
+  private stopWatch?: () => void;
+
+  /** Calls once and then stops; a new watch takes the place of the one before. */
+  watch(seconds: number, onIdle: () => void): void {
+    this.stop();
+    this.zone.runOutsideAngular(() => {
+      const limit = seconds * 1000;
+      let lastUsed = Date.now();
+      let timer: ReturnType<typeof setTimeout>;
+      const check = () => {
+        clearTimeout(timer);
+        const left = lastUsed + limit - Date.now();
+        if (left > 0) {
+          timer = setTimeout(check, left);
+        } else {
+          this.stop();
+          this.zone.run(onIdle);
+        }
+      };
+      // Timers sleep with the phone: the first touch after that must find the time over, not begin it anew.
+      const use = () => {
+        if (Date.now() - lastUsed >= limit) check();
+        else lastUsed = Date.now();
+      };
+      const options = { capture: true, passive: true };
+      ACTIVITY.forEach((event) => this.document.addEventListener(event, use, options));
+      this.document.addEventListener('visibilitychange', check);
+      this.stopWatch = () => {
+        clearTimeout(timer);
+        ACTIVITY.forEach((event) => this.document.removeEventListener(event, use, options));
+        this.document.removeEventListener('visibilitychange', check);
+      };
+      check();
+    });
+  }
+
+  stop(): void {
+    this.stopWatch?.();
+    this.stopWatch = undefined;
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { IonButton, ModalController } from '@ionic/angular';
+
+import { FormObject } from '@core/config/configuration-document';
+
+import { LogoutService } from '../session/logout.service';
+import { BiometricService } from './biometric.service';
+
+type Texts = Awaited<ReturnType<BiometricService['getConfigBiometrics']>>;
+
+/** The way out of both doors is there also when the texts can't be read. */
+const withoutTexts: Pick<Texts, 'actions'> & { form: Record<string, FormObject> } = {
+  actions: {
+    retry: { show: true, label: 'Intentar de nuevo' },
+    closeSession: { show: true, label: 'Cerrar sesión' },
+    sessionActivate: undefined,
+    sessionSkip: undefined,
+  },
+  form: {},
+};
+
+/** After a failed unlock: try again or sign out. */
+@Component({
+  selector: 'kv-biometric-modal',
+  imports: [IonButton],
+  templateUrl: './biometric-modal.component.html',
+  styleUrl: './biometric-modal.component.scss',
+})
+export class BiometricModalComponent implements OnInit {
+  protected config?: Pick<Texts, 'actions'> & { form: Partial<Texts['form']> };
+  protected busy = false;
+
+  private readonly biometricService = inject(BiometricService);
+  private readonly logoutService = inject(LogoutService);
+  private readonly modalController = inject(ModalController);
+
+  async ngOnInit(): Promise<void> {
+    this.config = await this.biometricService.getConfigBiometrics().catch(() => withoutTexts);
+  }
+
+  protected async retry(): Promise<void> {
+    await this.once(async () => {
+      try {
+        await this.biometricService.verify();
+      } catch {
+        return;
+      }
+      this.biometricService.idleWatch();
+      await this.close('clear-bloked');
+    });
+  }
+
+  protected async closeSession(): Promise<void> {
+    await this.once(() => this.logoutService.logout(() => this.close()));
+  }
+
+  private async close(data?: string): Promise<void> {
+    await this.modalController.dismiss(data, undefined, 'biometric-modal-options');
+  }
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    await work().finally(() => (this.busy = false));
+  }
+}
