@@ -1,6 +1,8 @@
 import { Component, EventEmitter, Input, Output, forwardRef } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+
 import { ChoiceOption } from './choice-option';
 import { FormWidget, isEmpty, provideFormWidget } from './form-widget';
 import { SelectFormComponent } from './select-form.component';
@@ -14,7 +16,7 @@ interface DateParts {
 /** A month from a list and a typed year, reported as one date. */
 @Component({
   selector: 'kv-expedition-date',
-  imports: [IonInput, SelectFormComponent],
+  imports: [AutomationInputComponent, IonInput, SelectFormComponent],
   templateUrl: './expedition-date.component.html',
   styleUrl: './expedition-date.component.scss',
   host: { '[attr.id]': 'id || null' },
