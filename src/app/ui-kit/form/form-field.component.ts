@@ -4,6 +4,7 @@ import { ControlValueAccessor, FormControl, FormControlDirective, ReactiveFormsM
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { ImputFileComponent } from '@kit/documents/imput-file.component';
 import { UploadFormComponent } from '@kit/documents/upload-form.component';
 import { UploadListFormComponent } from '@kit/documents/upload-list-form.component';
@@ -27,6 +28,7 @@ let instances = 0;
 @Component({
   selector: 'kv-form-field',
   imports: [
+    AutomationInputComponent,
     CalendarFormComponent,
     CheckboxFormComponent,
     ExpeditionDateComponent,

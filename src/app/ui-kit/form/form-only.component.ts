@@ -5,6 +5,7 @@ import { Subscription } from 'rxjs';
 
 import { FormObject } from '@core/config/configuration-document';
 import { MaskOptions } from '@core/format/masks';
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 
 import { Characteristic, findCharacteristic } from './dynamic-form-config';
 import { FieldErrorsComponent } from './field-errors.component';
@@ -41,7 +42,7 @@ let instances = 0;
 /** Text fields only, without a button: the screen around them gets every value. */
 @Component({
   selector: 'kv-form-only',
-  imports: [FieldErrorsComponent, IonInput, MaskDirective, ReactiveFormsModule],
+  imports: [AutomationInputComponent, FieldErrorsComponent, IonInput, MaskDirective, ReactiveFormsModule],
   template: `
     @if (form) {
       @for (field of fields; track field) {
@@ -49,23 +50,25 @@ let instances = 0;
           @if (field.showLabel && !floating) {
             <span class="kv-field-label" aria-hidden="true">{{ field.label }}</span>
           }
-          <ion-input
-            #box
-            fill="outline"
-            labelPlacement="floating"
-            autocomplete="off"
-            [id]="field.id"
-            [formControl]="field.control"
-            [kvMask]="field.maskOptions"
-            [label]="field.showLabel && floating ? field.label : undefined"
-            [attr.aria-label]="field.label || field.placeholder"
-            [attr.aria-describedby]="prefix + $index"
-            [placeholder]="field.placeholder"
-            [type]="field.type"
-            [inputmode]="field.inputmode"
-            [clearOnEdit]="false"
-            (ionInput)="ionChangeInputs(field, box.value)"
-          />
+          <kv-automation-input [idAuto]="field.id">
+            <ion-input
+              #box
+              fill="outline"
+              labelPlacement="floating"
+              autocomplete="off"
+              [id]="field.id"
+              [formControl]="field.control"
+              [kvMask]="field.maskOptions"
+              [label]="field.showLabel && floating ? field.label : undefined"
+              [attr.aria-label]="field.label || field.placeholder"
+              [attr.aria-describedby]="prefix + $index"
+              [placeholder]="field.placeholder"
+              [type]="field.type"
+              [inputmode]="field.inputmode"
+              [clearOnEdit]="false"
+              (ionInput)="ionChangeInputs(field, box.value)"
+            />
+          </kv-automation-input>
           <kv-field-errors
             [id]="prefix + $index"
             [control]="field.control"

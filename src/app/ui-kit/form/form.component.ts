@@ -221,17 +221,16 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     this.confirmFormWithCheckbox = checked;
   }
 
+  /** Values reach the form when a field is left, but "Go" on the keyboard submits from within one. */
+  protected takeTypedText(): void {
+    this.host.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur();
+  }
+
   /** The link is part of the label, so it ticks the box as the rest of it does. */
   protected openConditions(event: Event, url: string): void {
     event.preventDefault();
     this.confirm(!this.chkConfirmSimcardChange);
     void this.browserService.open({ url, windowName: environment.pwa ? '_blank' : '_self' });
-  }
-
-  /** Values reach the form when a field is left, but "Go" on the keyboard submits from within one. */
-  private takeTypedText(): void {
-    const focused = this.host.querySelector<HTMLElement>('input:focus, textarea:focus');
-    focused?.blur();
   }
 
   private showFirstError(): void {

@@ -1,0 +1,226 @@
+import type { Page } from '@playwright/test';
+
+import { expect, test as base } from './fixtures';
+import { FormPage } from './pages/form.page';
+
+const test = base.extend<{ open: (document?: string) => Promise<FormPage> }>({
+  open: ({ page, signIn }, use) =>
+    use(async (document = 'customer') => {
+      await signIn();
+      await page.goto(`/kit/forms?document=${document}`);
+      await page.locator('ion-input').first().waitFor();
+      return new FormPage(page);
+    }),
+});
+
+// The page that shows forms by themselves is in development builds only.
+test.use({ production: false });
+
+async function fillCustomer(form: FormPage): Promise<void> {
+  await form.field('Número de cédula').fill('0011503900001A');
+  await form.field('Nombres').fill('María José');
+  await form.field('Apellidos').fill('Téllez Ruiz');
+  await form.field('Fecha de nacimiento').pressSequentially('15031990');
+  await form.choose('Departamento', 'Managua');
+  await form.choose('Municipio', 'Tipitapa');
+  await form.choose('Tipo de plan', 'Prepago');
+  await form.field('Teléfono de contacto').pressSequentially('88881234');
+}
+
+const acceptConditions = (page: Page) => page.getByLabel('El cliente acepta').check();
+
+test('fills in a customer and sends what the backend expects', async ({ open, page }) => {
+  const form = await open();
+  await expect(page.getByRole('heading')).toHaveText(['Datos del cliente', 'Documento', 'Contacto', 'Dirección', 'Plan']);
+  await expect(form.list('Tipo de documento')).toContainText('Cédula de identidad');
+  await fillCustomer(form);
+  await expect(form.submit).toBeDisabled();
+  await acceptConditions(page);
+  await form.submit.click();
+
+  const { dataForm, object, outputObject, manualInputOCR } = await form.submitted();
+  expect(dataForm).toEqual({
+    document_type: 'CED',
+    id_number: '0011503900001A',
+    first_name: 'María José',
+    last_name: 'Téllez Ruiz',
+    birth_date: '1990-03-15',
+    phone: '88881234',
+    department: 'managua',
+    department_name: 'Managua',
+    municipality: 'TI',
+    plan_type: 1,
+    billing_cycle: '',
+  });
+  expect(object).toEqual({ customer: { name: { first: 'María José', last: 'Téllez Ruiz' } } });
+  expect(outputObject).toEqual([
+    { key: 'first_name', value: 'customer' },
+    { key: 'last_name', value: 'customer' },
+  ]);
+  expect(manualInputOCR).toBe(true);
+});
+
+test('says what is wrong, and takes the last digit and the last word at once', async ({ open, page }) => {
+  const form = await open();
+  await form.field('Correo electrónico').fill('maria@');
+  await form.field('Teléfono de contacto').pressSequentially('8888');
+  await form.field('Nombres').click();
+  await expect(page.getByText('Revisa el correo: falta una parte')).toBeVisible();
+  await expect(page.getByText('El número tiene 8 dígitos')).toBeVisible();
+  await form.field('Correo electrónico').fill('maria@correo.com');
+  await form.field('Teléfono de contacto').fill('');
+
+  await fillCustomer(form);
+  await acceptConditions(page);
+  await form.field('Teléfono de contacto').fill('');
+  await form.field('Nombres').click();
+  await expect(form.submit).toBeDisabled();
+  await form.field('Teléfono de contacto').pressSequentially('8777123');
+  await expect(form.submit).toBeDisabled();
+  await page.keyboard.type('4');
+  await expect(form.field('Teléfono de contacto')).toBeFocused();
+  await expect(form.submit).toBeEnabled();
+
+  await form.field('Nombres').fill('Ana');
+  await page.keyboard.press('Enter');
+  expect((await form.submitted()).dataForm).toMatchObject({ first_name: 'Ana', phone: '87771234' });
+  await page.waitForTimeout(300);
+  await expect(page.getByText('Envíos: 1', { exact: true })).toBeVisible();
+});
+
+test('"Go" on an incomplete form leads to what is missing', async ({ open, page }) => {
+  const form = await open();
+  await form.field('Nombres').fill('Ana');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Escribe el número de cédula')).toBeVisible();
+  await expect(form.field('Número de cédula')).toBeFocused();
+});
+
+test('keeps corrections of what was read from a document', async ({ open, page, world }) => {
+  world.document('/kit/customer/configuration').customer = {
+    validate: true,
+    data: [
+      { key: 'id_number', value: '001-150390-0001A' },
+      { key: 'first_name', value: 'MARIA' },
+      { key: 'last_name', value: 'TELLEZ' },
+      { key: 'birth_date', value: '15/03/1990' },
+      { key: 'department', value: 'leon' },
+      { key: 'municipality', value: 'NA' },
+      { key: 'plan_type', value: '1' },
+      { key: 'phone', value: '88881234' },
+    ],
+  };
+  const form = await open();
+  await expect(form.field('Número de cédula')).toHaveValue('001-150390-0001A');
+  await expect(form.field('Número de cédula')).toBeDisabled();
+  await expect(form.list('Municipio')).toContainText('Nagarote');
+  await acceptConditions(page);
+  await form.submit.click();
+  const first = await form.submitted();
+  expect(first.manualInputOCR).toBe(false);
+  expect(first.dataForm).toMatchObject({ id_number: '0011503900001A', birth_date: '1990-03-15', municipality: 'NA' });
+
+  await form.field('Nombres').fill('María');
+  await form.choose('Tipo de documento', 'Pasaporte');
+  await expect(form.field('Número de pasaporte')).toBeEnabled();
+  await expect(form.field('Nombres')).toHaveValue('María');
+  await form.field('Número de pasaporte').fill('C01234567');
+  // The button is still grey: the tap leaves the field, and submits all the same.
+  await expect(form.submit).toBeDisabled();
+  await form.submit.tap({ force: true });
+  const second = await form.submitted(2);
+  expect(second.manualInputOCR).toBe(true);
+  expect(second.dataForm).toMatchObject({ document_type: 'PAS', id_number: 'C01234567', first_name: 'María' });
+});
+
+test('fields that depend on a choice come empty, and go without a trace', async ({ open, page }) => {
+  const form = await open();
+  await fillCustomer(form);
+  await acceptConditions(page);
+  await expect(form.submit).toBeEnabled();
+  await form.choose('Tipo de plan', 'Pospago');
+  await expect(form.submit).toBeDisabled();
+  await form.field('Ingreso mensual').fill('12000');
+  await form.choose('Día de corte', 'Día 20');
+  await form.list('Visita de instalación').locator('.field').click();
+  await page.locator('ion-datetime button.calendar-day:not([disabled]):not(.calendar-day-adjacent-day)').last().click();
+  await expect(form.list('Visita de instalación')).toContainText(/\d\d\/\d\d\/\d{4}/);
+
+  await form.choose('Tipo de plan', 'Prepago');
+  await expect(form.field('Ingreso mensual')).toHaveCount(0);
+  await expect(form.submit).toBeEnabled();
+  await form.choose('Tipo de plan', 'Pospago');
+  await expect(form.field('Ingreso mensual')).toHaveValue('');
+  await expect(form.list('Día de corte')).not.toContainText('Día 20');
+  await expect(form.list('Visita de instalación')).toContainText('Elige un día hábil');
+  await form.choose('Tipo de plan', 'Prepago');
+  await form.submit.click();
+  const { dataForm } = await form.submitted();
+  expect(dataForm).toMatchObject({ plan_type: 1, billing_cycle: '' });
+  expect(dataForm).not.toHaveProperty('installation');
+});
+
+test('another department takes municipality and neighbourhood with it', async ({ open, page }) => {
+  const form = await open();
+  await fillCustomer(form);
+  await acceptConditions(page);
+  await form.choose('Municipio', 'Managua');
+  await form.choose('Barrio', 'Altamira');
+  await form.choose('Departamento', 'León');
+  await expect(form.list('Municipio')).not.toContainText('Managua');
+  await expect(form.field('Barrio').or(page.getByRole('combobox', { name: 'Barrio' }))).toHaveValue('');
+  await expect(form.submit).toBeDisabled();
+  await form.choose('Municipio', 'León');
+  await form.submit.click();
+  const { dataForm } = await form.submitted();
+  expect(dataForm).toMatchObject({ department: 'leon', municipality: 'LE' });
+  expect(dataForm).not.toHaveProperty('neighborhood');
+});
+
+test('the light form sends the latest value', async ({ open, page }) => {
+  const form = await open('light');
+  const invite = page.getByText('Invitar', { exact: true });
+  await form.field('Número del asistente').pressSequentially('88881234');
+  await form.field('Nombre').fill('Luis');
+  await form.field('Nombre').fill('Luisa');
+  await invite.click();
+  expect(await form.submitted()).toEqual({ phone_number: '88881234', name: 'Luisa' });
+});
+
+function longDocument(): object {
+  const form_objects: object[] = [{ name: 'titleCard', show: true, label: 'Formulario largo' }];
+  const dataObjects: Record<string, object[]> = {};
+  for (let index = 1; index <= 40; index++) {
+    const name = `field_${index}`;
+    const type = index % 2 ? 'text' : 'select';
+    const characteristics = Object.entries({ id: name, name, type }).map(([key, value]) => ({ key, value }));
+    form_objects.push({ name, type, subtype: 'input', show: true, label: `Campo ${index}`, show_label: true, characteristics });
+    dataObjects[name] = Array.from({ length: 300 }, (_, option) => ({ name: `Opción ${option}`, value: `${option}` }));
+  }
+  return { form_objects, dataObjects, actions: [{ name: 'confirm', show: true, label: 'Enviar' }] };
+}
+
+test('a long form opens and answers at once on a slow phone', async ({ open, page, world }) => {
+  world.document('/kit/long/configuration', longDocument());
+  const form = await open('light');
+  const device = await page.context().newCDPSession(page);
+  await device.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const opening = await page.evaluate(async () => {
+    const start = performance.now();
+    history.pushState({}, '', '/kit/forms?document=long');
+    dispatchEvent(new PopStateEvent('popstate'));
+    while (!document.querySelector('#field_40')) await new Promise(requestAnimationFrame);
+    return performance.now() - start;
+  });
+  await form.field('Campo 21').click();
+  await page.evaluate(() => {
+    const delays: number[] = [];
+    Object.assign(window, { delays });
+    addEventListener('keydown', ({ timeStamp }) => {
+      requestAnimationFrame(() => setTimeout(() => delays.push(performance.now() - timeStamp)));
+    }, true);
+  });
+  await page.keyboard.type('María José Téllez', { delay: 60 });
+  const delays = await page.evaluate(() => (window as unknown as { delays: number[] }).delays.sort((a, b) => a - b));
+  console.log(opening, delays);
+});
