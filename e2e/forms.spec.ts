@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import type { World } from '../backend/world';
 import { expect, test as base } from './fixtures';
 import { FormPage } from './pages/form.page';
 
@@ -25,6 +26,12 @@ async function fillCustomer(form: FormPage): Promise<void> {
   await form.choose('Municipio', 'Tipitapa');
   await form.choose('Tipo de plan', 'Prepago');
   await form.field('Teléfono de contacto').pressSequentially('88881234');
+}
+
+function allowVisitsAllMonth(world: World): void {
+  const fields: { name: string; characteristics: { key: string; value: string }[] }[] = world.document('/kit/customer/configuration').form_objects;
+  const visit = fields.find(({ name }) => name === 'installation');
+  for (const characteristic of visit?.characteristics ?? []) if (/_date$/.test(characteristic.key)) characteristic.value = '60 days';
 }
 
 const acceptConditions = (page: Page) => page.getByLabel('El cliente acepta').check();
@@ -127,13 +134,14 @@ test('keeps corrections of what was read from a document', async ({ open, page, 
   await form.field('Número de pasaporte').fill('C01234567');
   // The button is still grey: the tap leaves the field, and submits all the same.
   await expect(form.submit).toBeDisabled();
-  await form.submit.tap({ force: true });
+  await form.tapSubmit();
   const second = await form.submitted(2);
   expect(second.manualInputOCR).toBe(true);
   expect(second.dataForm).toMatchObject({ document_type: 'PAS', id_number: 'C01234567', first_name: 'María' });
 });
 
-test('fields that depend on a choice come empty, and go without a trace', async ({ open, page }) => {
+test('fields that depend on a choice come empty, and go without a trace', async ({ open, page, world }) => {
+  allowVisitsAllMonth(world);
   const form = await open();
   await fillCustomer(form);
   await acceptConditions(page);
@@ -143,7 +151,7 @@ test('fields that depend on a choice come empty, and go without a trace', async 
   await form.field('Ingreso mensual').fill('12000');
   await form.choose('Día de corte', 'Día 20');
   await form.list('Visita de instalación').locator('.field').click();
-  await page.locator('ion-datetime button.calendar-day:not([disabled]):not(.calendar-day-adjacent-day)').last().click();
+  await (await form.days()).and(page.locator(':not([disabled])')).first().click();
   await expect(form.list('Visita de instalación')).toContainText(/\d\d\/\d\d\/\d{4}/);
 
   await form.choose('Tipo de plan', 'Prepago');
@@ -158,6 +166,47 @@ test('fields that depend on a choice come empty, and go without a trace', async 
   const { dataForm } = await form.submitted();
   expect(dataForm).toMatchObject({ plan_type: 1, billing_cycle: '' });
   expect(dataForm).not.toHaveProperty('installation');
+});
+
+test('the calendar offers working days only, in the backend\'s own date format', async ({ open, page, world }) => {
+  allowVisitsAllMonth(world);
+  // The second half of the month is one holiday.
+  // The date where the shop is, which near midnight isn't this machine's.
+  const now = new Date(new Date().toLocaleString('en-US', { timeZone: 'America/Managua' }));
+  const text = (day: number) => [day, now.getMonth() + 1, now.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
+  world.document('/kit/customer/configuration').dataObjects.installation = Array.from({ length: 17 }, (_, index) => ({ value: text(15 + index) }));
+  const form = await open();
+  await form.choose('Tipo de plan', 'Pospago');
+  await form.list('Visita de instalación').locator('.field').click();
+  const days = await form.days();
+  const free = await days.evaluateAll((all) => all.filter((day) => !(day as HTMLButtonElement).disabled).map((day) => Number(day.textContent)));
+  const isWorkday = (day: number) => ![0, 6].includes(new Date(now.getFullYear(), now.getMonth(), day).getDay());
+  expect(free).toEqual(Array.from({ length: 14 }, (_, index) => index + 1).filter(isWorkday));
+  await days.getByText(String(free[0]), { exact: true }).first().click();
+  await expect(form.list('Visita de instalación')).toContainText(text(free[0]));
+});
+
+test('lists, ticks and the month of a document send what they show', async ({ open, page, world }) => {
+  const document = world.document('/kit/customer/configuration');
+  const names = ['titleCard', 'issue_date', 'neighborhood', 'other_lines', 'first_name'];
+  document.form_objects = document.form_objects.filter(({ name }: { name: string }) => names.includes(name));
+  document.dataObjects.neighborhood = Array.from({ length: 25 }, (_, index) => ({ name: `Barrio ${index + 1}`, value: index + 1 }));
+  document.customer = { validate: true, data: [{ key: 'issue_date', value: '1990-03-15' }, { key: 'neighborhood', value: 3 }] };
+  const form = await open();
+  await form.field('Nombres').fill('Ana');
+  const search = page.getByRole('combobox', { name: 'Barrio' });
+  await expect(search).toHaveValue('Barrio 3');
+  await search.click();
+  await expect(page.getByRole('option')).toHaveCount(10);
+  await search.fill('barrio 2');
+  await expect(page.getByRole('option')).toHaveText(['Barrio 2', 'Barrio 20', 'Barrio 21', 'Barrio 22', 'Barrio 23', 'Barrio 24', 'Barrio 25']);
+  await page.getByRole('option', { name: 'Barrio 21' }).click();
+  await page.getByText('No', { exact: true }).click();
+  await form.tapSubmit();
+  expect((await form.submitted()).dataForm).toEqual({ first_name: 'Ana', issue_date: '1990-03-15', neighborhood: 21, other_lines: [''] });
+  await page.getByText('Si', { exact: true }).click();
+  await form.tapSubmit();
+  expect((await form.submitted(2)).dataForm['other_lines']).toEqual([]);
 });
 
 test('another department takes municipality and neighbourhood with it', async ({ open, page }) => {
@@ -200,27 +249,25 @@ function longDocument(): object {
   return { form_objects, dataObjects, actions: [{ name: 'confirm', show: true, label: 'Enviar' }] };
 }
 
-test('a long form opens and answers at once on a slow phone', async ({ open, page, world }) => {
+test('a long form opens and answers at once, also on a slow phone', async ({ open, page, world }) => {
   world.document('/kit/long/configuration', longDocument());
-  const form = await open('light');
   const device = await page.context().newCDPSession(page);
-  await device.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  const opening = await page.evaluate(async () => {
-    const start = performance.now();
-    history.pushState({}, '', '/kit/forms?document=long');
-    dispatchEvent(new PopStateEvent('popstate'));
-    while (!document.querySelector('#field_40')) await new Promise(requestAnimationFrame);
-    return performance.now() - start;
-  });
+  // The main thread's own time, which other programs on this machine don't lengthen as they do the clock's.
+  await device.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const busy = async () => {
+    const { metrics } = await device.send('Performance.getMetrics');
+    return 1000 * (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? NaN);
+  };
+  const form = await open('long');
+  await expect(form.list('Campo 40')).toBeAttached();
   await form.field('Campo 21').click();
-  await page.evaluate(() => {
-    const delays: number[] = [];
-    Object.assign(window, { delays });
-    addEventListener('keydown', ({ timeStamp }) => {
-      requestAnimationFrame(() => setTimeout(() => delays.push(performance.now() - timeStamp)));
-    }, true);
-  });
-  await page.keyboard.type('María José Téllez', { delay: 60 });
-  const delays = await page.evaluate(() => (window as unknown as { delays: number[] }).delays.sort((a, b) => a - b));
-  console.log(opening, delays);
+
+  const text = 'María José Téllez';
+  const before = await busy();
+  await page.keyboard.type(text, { delay: 50 });
+  const slowedFourTimes = (4 * ((await busy()) - before)) / text.length;
+  expect(slowedFourTimes, 'milliseconds for a keystroke').toBeLessThan(100);
+
+  await form.choose('Campo 40', 'Opción 299');
+  await expect(form.list('Campo 40')).toContainText('Opción 299');
 });

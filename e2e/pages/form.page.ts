@@ -25,6 +25,23 @@ export class FormPage {
     await this.page.getByRole('option', { name: option, exact: true }).click();
   }
 
+  /** The current month's days in the open calendar, which holds the months around it too. */
+  async days(): Promise<Locator> {
+    const month = await this.page.evaluate(() => new Date().getMonth() + 1);
+    return this.page.locator(`ion-datetime .calendar-day[data-month="${month}"]:not(.calendar-day-adjacent-day)`);
+  }
+
+  /** A finger's tap, which lasts a moment: the button may come alive under it. */
+  async tapSubmit(): Promise<void> {
+    const box = await this.submit.boundingBox();
+    if (!box) throw new Error('The form has no button');
+    const finger = await this.page.context().newCDPSession(this.page);
+    const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }];
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+    await this.page.waitForTimeout(100);
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  }
+
   /** What the page shows of the last submission. */
   async submitted(times = 1): Promise<Record<string, unknown> & { dataForm: Record<string, unknown> }> {
     await this.page.getByText(`Envíos: ${times}`, { exact: true }).waitFor();

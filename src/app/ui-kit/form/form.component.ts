@@ -41,6 +41,8 @@ export interface ChangeSelectEvent {
   level?: number | string;
 }
 
+const FIELDS_AT_ONCE = 10;
+
 /** A form whose fields come from a configuration document. */
 @Component({
   selector: 'kv-form',
@@ -84,6 +86,13 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   private readonly browserService = inject(BrowserService);
   private building?: ReturnType<typeof setTimeout>;
 
+  protected drawn = 0;
+
+  /** Default options come from the fields' widgets: before, the form isn't whole. */
+  private get isDrawn(): boolean {
+    return this.drawn >= this.fieldsForm.length;
+  }
+
   ngAfterViewInit(): void {
     this.building = setTimeout(() => this.initializeForm());
   }
@@ -120,13 +129,12 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     }
     this.form = form;
     this.fieldsFormReadyEvent.emit(this.fieldsForm);
-    this.changes.detectChanges();
-    void this.preload(this.fieldsForm);
+    this.draw();
   }
 
   submitForm(): void {
     const { form } = this;
-    if (!form || this.isLoading) return;
+    if (!form || !this.isDrawn || this.isLoading) return;
     this.takeTypedText();
     form.markAllAsTouched();
     for (const field of this.rendered) field.updateIcons();
@@ -207,7 +215,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   protected get canSubmit(): boolean {
-    return !this.form?.invalid && !this.isLoading && this.confirmFormWithCheckbox;
+    return this.isDrawn && !this.form?.invalid && !this.isLoading && this.confirmFormWithCheckbox;
   }
 
   protected get conditions(): { url?: string; label: string } {
@@ -231,6 +239,14 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     event.preventDefault();
     this.confirm(!this.chkConfirmSimcardChange);
     void this.browserService.open({ url, windowName: environment.pwa ? '_blank' : '_self' });
+  }
+
+  /** A long form shows its first fields at once, so that a slow phone doesn't stand still before it. */
+  private draw(): void {
+    this.drawn += FIELDS_AT_ONCE;
+    this.changes.detectChanges();
+    if (this.isDrawn) void this.preload(this.fieldsForm);
+    else this.building = setTimeout(() => this.draw());
   }
 
   private showFirstError(): void {
