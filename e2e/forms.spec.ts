@@ -168,7 +168,7 @@ test('fields that depend on a choice come empty, and go without a trace', async 
   expect(dataForm).not.toHaveProperty('installation');
 });
 
-test('the calendar offers working days only, in the backend\'s own date format', async ({ open, page, world }) => {
+test('the calendar offers working days only, in the backend\'s own date format', async ({ open, world }) => {
   allowVisitsAllMonth(world);
   // The second half of the month is one holiday.
   // The date where the shop is, which near midnight isn't this machine's.
