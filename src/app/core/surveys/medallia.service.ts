@@ -1,1 +1,0 @@
-export { MedalliaService } from '../analytics/medallia.service';
