@@ -13,7 +13,8 @@ import { DeeplinksService } from '../device/deeplinks.service';
 @Component({
   selector: 'kv-root',
   imports: [IonApp, IonRouterOutlet],
-  template: '<ion-app><ion-router-outlet /></ion-app>',
+  // The start goes through several pages: it shouldn't wait for their transitions.
+  template: '<ion-app><ion-router-outlet [animated]="false" /></ion-app>',
   host: { '(document:readystatechange)': 'onReadyStateChanged()' },
 })
 export class RootComponent {
