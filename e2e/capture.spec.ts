@@ -1,19 +1,12 @@
 import type { Page } from '@playwright/test';
+import QRCode from 'qrcode';
 import config from '../playwright.config';
-import { startWorld } from '../backend/world';
-import { codesFilm } from './codes-film';
-import { expect, test as base } from './fixtures';
-
-const test = base.extend({
-  /** The kit's own page exists in development alone. */
-  world: async ({}, use) => {
-    const world = await startWorld({ production: false });
-    await use(world);
-    await world.close();
-  },
-});
+import { codesFilm, qrText, simCode } from './codes-film';
+import { FakeDevice } from './fake-device';
+import { expect, test } from './fixtures';
 
 test.use({
+  production: false,
   launchOptions: {
     ...config.use!.launchOptions,
     args: [
@@ -28,12 +21,12 @@ test.use({
 const result = (page: Page) => page.getByRole('status');
 const shutter = (page: Page) => page.getByRole('button', { name: 'Tomar foto' });
 
-async function openCamera(page: Page, kind: string) {
+async function start(page: Page, button: string) {
   await page.goto('/kit/capture');
-  await page.getByRole('button', { name: `Foto: ${kind}` }).click();
+  await page.getByRole('button', { name: button }).click();
 }
 
-/** How many cameras are on. */
+/** Gives a way to ask how many cameras are on. */
 async function watchCameras(page: Page): Promise<() => Promise<number>> {
   await page.addInitScript(() => {
     const tracks: MediaStreamTrack[] = [];
@@ -49,27 +42,141 @@ async function watchCameras(page: Page): Promise<() => Promise<number>> {
   return () => page.evaluate(() => (window as unknown as { openCameras: () => number }).openCameras());
 }
 
-for (const [kind, ratio] of [['documento', 1.586], ['selfie', 9 / 16], ['generic', 9 / 16]] as const) {
-  test(`photographs: ${kind}`, async ({ page }) => {
-    const openCameras = await watchCameras(page);
-    await openCamera(page, kind);
-    await shutter(page).click();
-    await expect(result(page)).toHaveText('foto');
+test.describe('with the camera of a browser', () => {
+  for (const [kind, ratio] of [['documento', 1.586], ['selfie', 9 / 16], ['generic', 9 / 16]] as const) {
+    test(`photographs: ${kind}`, async ({ page }) => {
+      const openCameras = await watchCameras(page);
+      await start(page, `Foto: ${kind}`);
+      await shutter(page).click();
+      await expect(result(page)).toHaveText('foto');
 
-    const photo = page.getByAltText('Foto tomada');
-    expect(await photo.getAttribute('src')).toMatch(/^data:image\/jpeg;base64,/);
-    const size = await photo.evaluate((image: HTMLImageElement) => image.naturalWidth / image.naturalHeight);
-    expect(size).toBeCloseTo(ratio, 2);
+      const photo = page.getByAltText('Foto tomada');
+      await expect(photo).toHaveAttribute('src', /^data:image\/jpeg;base64,/);
+      const shape = await photo.evaluate((image: HTMLImageElement) => image.naturalWidth / image.naturalHeight);
+      expect(shape).toBeCloseTo(ratio, 2);
+      expect(await openCameras()).toBe(0);
+    });
+  }
+
+  test('leaves without a photo', async ({ page }) => {
+    const openCameras = await watchCameras(page);
+    await start(page, 'Foto: documento');
+    await expect.poll(openCameras).toBe(1);
+    await page.getByRole('button', { name: 'Cancelar' }).click();
+    await expect(result(page)).toHaveText('nada');
     expect(await openCameras()).toBe(0);
   });
-}
 
-test('leaves the camera without a photo', async ({ page }) => {
-  const openCameras = await watchCameras(page);
-  await openCamera(page, 'documento');
-  await expect(shutter(page)).toBeVisible();
-  await expect.poll(openCameras).toBe(1);
-  await page.getByRole('button', { name: 'Cancelar' }).click();
-  await expect(result(page)).toHaveText('nada');
-  expect(await openCameras()).toBe(0);
+  for (const [button, text] of [
+    ['Código de barras', simCode],
+    ['Dos códigos seguidos', `${simCode} ${simCode}`],
+    ['Código QR', qrText],
+  ]) {
+    test(`reads: ${button}`, async ({ page }) => {
+      const openCameras = await watchCameras(page);
+      await start(page, button);
+      await expect(result(page)).toHaveText(text);
+      await expect.poll(openCameras).toBe(0);
+    });
+  }
+
+  test('reads a QR code from a picture', async ({ page }) => {
+    await page.goto('/kit/capture');
+    const choose = (buffer: Buffer) =>
+      page.getByLabel('Imagen con QR').setInputFiles({ name: 'invitacion.png', mimeType: 'image/png', buffer });
+    await choose(await QRCode.toBuffer(qrText));
+    await expect(result(page)).toHaveText(qrText);
+    await choose(await page.screenshot());
+    await expect(result(page)).toHaveText('nada');
+  });
+});
+
+test.describe('without the permission', () => {
+  test.use({ permissions: [] });
+
+  for (const [button, wayOut] of [
+    ['Foto: documento', 'Cancelar'],
+    ['Foto: selfie', 'Cerrar'],
+    ['Código de barras', 'Cancelar'],
+    ['Código QR', 'Cerrar'],
+  ]) {
+    test(`can be left: ${button}`, async ({ page }) => {
+      await start(page, button);
+      await expect(page.getByText('No pudimos abrir la cámara.')).toBeVisible();
+      await page.getByRole('button', { name: wayOut }).click();
+      await expect(result(page)).toHaveText('nada');
+    });
+  }
+});
+
+test.describe('on a device', () => {
+  const pageBehind = (page: Page) => page.locator('ion-app > ion-router-outlet');
+  const transparent = (page: Page) => page.locator('body.scanner-active');
+
+  test('lets the camera through, and takes another photo when one failed', async ({ page }) => {
+    await page.goto('about:blank');
+    const picture = (await page.screenshot()).toString('base64');
+    const photos = ['', picture];
+    const device = await FakeDevice.in(page, {
+      CameraPreview: { start: () => ({}), stop: () => ({}), capture: () => ({ value: photos.shift() }) },
+    });
+    await start(page, 'Foto: documento');
+    await expect(transparent(page)).toBeAttached();
+    await expect(pageBehind(page)).toBeHidden();
+    await expect.poll(() => device.callsOf('CameraPreview')).toEqual(['start']);
+    const frame = await page.locator('#space').boundingBox();
+    expect(device.calls.find(({ name }) => name === 'CameraPreview.start')?.options).toMatchObject({
+      parent: 'space',
+      position: 'rear',
+      toBack: true,
+      x: 0,
+      y: Math.round(frame!.y),
+      width: Math.round(frame!.width),
+      height: Math.round(frame!.height),
+    });
+
+    await shutter(page).click();
+    await expect.poll(() => photos.length).toBe(1);
+    await shutter(page).click();
+    await expect(result(page)).toHaveText('foto');
+    await expect(transparent(page)).not.toBeAttached();
+    expect(device.callsOf('CameraPreview')).toEqual(['start', 'capture', 'capture', 'stop']);
+  });
+
+  test('stops a camera that starts after its screen was left', async ({ page }) => {
+    let started!: (value: object) => void;
+    const device = await FakeDevice.in(page, {
+      CameraPreview: { start: () => new Promise((resolve) => (started = resolve)), stop: () => ({}) },
+    });
+    await start(page, 'Foto: generic');
+    await expect.poll(() => device.callsOf('CameraPreview')).toEqual(['start']);
+    await page.getByRole('button', { name: 'Cancelar' }).click();
+    await expect(result(page)).toHaveText('nada');
+    started({});
+    await expect.poll(() => device.callsOf('CameraPreview')).toEqual(['start', 'stop', 'stop']);
+  });
+
+  for (const [button, options] of [
+    ['Código de barras', undefined],
+    ['Código QR', { targetedFormats: ['QR_CODE'] }],
+  ] as const) {
+    test(`reads with the device's scanner: ${button}`, async ({ page }) => {
+      let read!: (scan: object) => void;
+      const device = await FakeDevice.in(page, {
+        BarcodeScanner: {
+          checkPermission: () => ({ granted: true }),
+          startScan: () => new Promise((resolve) => (read = resolve)),
+          stopScan: () => ({}),
+        },
+      });
+      await start(page, button);
+      await expect(transparent(page)).toBeAttached();
+      await expect(pageBehind(page)).toBeHidden();
+      read({ hasContent: true, content: simCode });
+      await expect(result(page)).toHaveText(simCode);
+      await expect(transparent(page)).not.toBeAttached();
+      expect(device.callsOf('BarcodeScanner')).toEqual(['checkPermission', 'startScan', 'stopScan']);
+      expect(device.calls.find(({ name }) => name === 'BarcodeScanner.startScan')?.options).toEqual(options);
+    });
+  }
 });

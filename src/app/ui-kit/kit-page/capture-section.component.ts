@@ -19,7 +19,8 @@ import { QrScanService } from '@kit/scanner/qr-scan.service';
         @for (kind of kinds; track kind) {
           <ion-button expand="block" (click)="photograph(kind)">Foto: {{ kind }}</ion-button>
         }
-        <ion-button expand="block" (click)="scanBarcode()">Código de barras</ion-button>
+        <ion-button expand="block" (click)="scanBarcodes(1)">Código de barras</ion-button>
+        <ion-button expand="block" (click)="scanBarcodes(2)">Dos códigos seguidos</ion-button>
         <ion-button expand="block" (click)="scanQr()">Código QR</ion-button>
         <label>Imagen con QR <input type="file" accept="image/*" (change)="readPicture($event)" /></label>
         <p>Resultado: <output>{{ result }}</output></p>
@@ -61,10 +62,14 @@ export class CaptureSectionComponent {
     this.result = this.photo ? 'foto' : 'nada';
   }
 
-  protected async scanBarcode(): Promise<void> {
+  protected async scanBarcodes(count: number): Promise<void> {
     this.result = '';
     const label = 'Apunta la cámara al código de barras de la SIM';
-    this.result = (await this.barcodeScanner.open(label, true, 'Cancelar', true, 1, 'sim')) ?? 'nada';
+    const codes: string[] = [];
+    while (codes.length < count) {
+      codes.push((await this.barcodeScanner.open(label, true, 'Cancelar', true, codes.length + 1, 'sim')) ?? 'nada');
+    }
+    this.result = codes.join(' ');
   }
 
   protected async scanQr(): Promise<void> {
