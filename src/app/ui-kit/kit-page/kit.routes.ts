@@ -5,6 +5,8 @@ export default [
   { path: '', loadComponent: () => import('./kit.page').then((m) => m.KitPage) },
   { path: 'forms', loadComponent: () => import('./forms-section.component').then((m) => m.FormsSectionComponent) },
   { path: 'capture', loadComponent: () => import('./capture-section.component').then((m) => m.CaptureSectionComponent) },
+  { path: 'widgets', loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent) },
+  { path: 'notices', loadComponent: () => import('./notices-section.component').then((m) => m.NoticesSectionComponent) },
   {
     path: 'components',
     loadComponent: () => import('./components-section.component').then((m) => m.ComponentsSectionComponent),

@@ -1,10 +1,8 @@
-import { Component, Input, OnDestroy, inject } from '@angular/core';
+import { Component, EventEmitter, Input, OnDestroy, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { toastLook } from '@core/feedback/toast-type';
 import { SharedAnimations } from '@kit/animations/shared-animations';
-
-import { ToastService } from './toast.service';
 
 export interface KvToastButton {
   text: string;
@@ -30,10 +28,12 @@ export class ToastComponent implements OnDestroy {
   @Input() duration?: number;
   @Input() type = 'success';
 
+  /** It has faded and can go. */
+  @Output() readonly dismissed = new EventEmitter<void>();
+
   show = false;
   iconUrl?: string;
 
-  private readonly toastService = inject(ToastService);
   private timer?: ReturnType<typeof setTimeout>;
 
   async present(): Promise<void> {
@@ -47,7 +47,7 @@ export class ToastComponent implements OnDestroy {
     this.show = false;
     clearTimeout(this.timer);
     await new Promise((faded) => setTimeout(faded, fadeOut));
-    this.toastService.dismiss(this.id);
+    this.dismissed.emit();
   }
 
   ngOnDestroy(): void {

@@ -1,6 +1,6 @@
 import { ApplicationRef, ComponentRef, EnvironmentInjector, Injectable, createComponent, inject } from '@angular/core';
 
-import type { KvToastButton, ToastComponent } from './toast.component';
+import { KvToastButton, ToastComponent } from './toast.component';
 
 export interface KvToastOptions {
   message: string;
@@ -22,13 +22,13 @@ export class ToastService {
 
   /** Gives the toast hidden; `present` shows it. */
   async create(options: KvToastOptions): Promise<ToastComponent> {
-    const { ToastComponent } = await import('./toast.component');
     const toast = createComponent(ToastComponent, { environmentInjector: this.environmentInjector });
     toast.setInput('id', options.id ?? `kv-toast-${++made}`);
     toast.setInput('message', options.message);
     toast.setInput('buttons', options.buttons ?? []);
     toast.setInput('duration', options.duration);
     toast.setInput('type', options.type ?? 'success');
+    toast.instance.dismissed.subscribe(() => this.dismiss(toast.instance.id));
     this.toastList.push(toast);
     this.getAppRoot().append(toast.location.nativeElement);
     this.application.attachView(toast.hostView);
