@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { AccessRule, RoleEntry } from '@core/access/access-rule';
 import { RolesService } from '@core/access/roles.service';
