@@ -5,10 +5,10 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
-import { UtilsService } from '@core/config/utils.service';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { BalanceAmountComponent } from './balance-amount.component';
 import { BalanceConfig, BalanceService } from './balance.service';
+import { WalletBalanceService } from './wallet-balance.service';
 
 /** The balance to read, with a way back and nothing else. */
 @Component({
@@ -46,13 +46,13 @@ export class BalanceOnlyComponent implements OnInit {
   protected config?: BalanceConfig;
 
   private readonly balanceService = inject(BalanceService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly walletBalanceService = inject(WalletBalanceService);
 
   async ngOnInit(): Promise<void> {
     try {
       this.config = await this.balanceService.getConfig();
-      const loginType = this.utilsService.findParameters(this.config.form.balance, 'login_type');
-      if (loginType?.toLowerCase() !== 'mfs') await this.balanceService.getBalance();
+      const fromWallet = this.walletBalanceService.isUsed(this.config);
+      await (fromWallet ? this.walletBalanceService.load() : this.balanceService.getBalance());
     } catch {
       // The header shows that there is no balance.
     }

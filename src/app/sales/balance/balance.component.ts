@@ -6,11 +6,11 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ConfigAction } from '@core/config/configuration-document';
-import { UtilsService } from '@core/config/utils.service';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { NotificationBell } from '@kit/title-header/notification-bell';
 import { BalanceAmountComponent } from './balance-amount.component';
 import { BalanceConfig, BalanceService } from './balance.service';
+import { WalletBalanceService } from './wallet-balance.service';
 
 /** The header of the screens that sell: the store's balance, and what can be done with it. */
 @Component({
@@ -33,12 +33,12 @@ export class BalanceComponent implements OnInit {
   protected readonly bell = inject(NotificationBell);
 
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly walletBalanceService = inject(WalletBalanceService);
 
   async ngOnInit(): Promise<void> {
     try {
       this.config = await this.balanceService.getConfig();
-      if (!this.fromWallet) await this.balanceService.getBalance();
+      await (this.fromWallet ? this.walletBalanceService.load() : this.balanceService.getBalance());
     } catch {
       // The header shows that there is no balance; a refresh asks again.
       return;
@@ -51,7 +51,9 @@ export class BalanceComponent implements OnInit {
     this.track('Balance Refresh Started');
     this.refreshing = true;
     try {
-      if (!this.fromWallet) await this.balanceService.getBalance(true);
+      // A wallet may ask for its login first: the header doesn't wait for that.
+      if (this.fromWallet) void this.walletBalanceService.refresh();
+      else await this.balanceService.getBalance(true);
     } catch {
       this.track('Balance Refresh Failed');
       return;
@@ -79,9 +81,8 @@ export class BalanceComponent implements OnInit {
     return action?.show ? action : undefined;
   }
 
-  /** The store pays from a mobile wallet, whose balance needs the wallet's own login. */
   private get fromWallet(): boolean {
-    return this.utilsService.findParameters(this.config?.form.balance, 'login_type')?.toLowerCase() === 'mfs';
+    return this.walletBalanceService.isUsed(this.config);
   }
 
   private get coreBalance(): string | undefined {

@@ -1,4 +1,4 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Platform } from '@ionic/angular/platform';
@@ -8,11 +8,13 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
+import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { TagComponent } from '@kit/tag/tag.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { AuthMfsService } from '@shell/session/auth-mfs.service';
 import { BalanceComponent } from '../balance/balance.component';
 import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct, ProductResource, sortByNumber, validityText } from '../catalog/catalog-product';
@@ -33,7 +35,7 @@ import { verifyShowData } from './verify-show-data';
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })
-export class ProductDetailPage implements OnInit {
+export class ProductDetailPage implements OnInit, OnDestroy {
   @Input() item?: CatalogProduct;
   /** Makes the modal's id its own where one checkout opens over another. */
   @Input() idProduct = '';
@@ -49,6 +51,7 @@ export class ProductDetailPage implements OnInit {
   protected lowBalance = false;
 
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly authMfsService = inject(AuthMfsService);
   private readonly balanceService = inject(BalanceService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly modalController = inject(ModalController);
@@ -60,6 +63,7 @@ export class ProductDetailPage implements OnInit {
   private readonly router = inject(Router);
   private readonly salesService = inject(SalesService);
   private readonly sharedService = inject(SharedService);
+  private closed = false;
 
   async ngOnInit(): Promise<void> {
     this.modalsService.addModal(this.modalId);
@@ -76,7 +80,12 @@ export class ProductDetailPage implements OnInit {
     }
     this.sharedService.journey = 'sales';
     this.sendTrack('Checkout Started');
-    if (this.loginType !== 'mfs') await this.validateBalance();
+    if (!this.fromWallet) await this.validateBalance();
+    else if (this.item && (await this.authMfsService.takeConfirmedSale(this.item))) await this.processPurchase();
+  }
+
+  ngOnDestroy(): void {
+    this.closed = true;
   }
 
   /** The number input waits for the documents, which tell what kind of customer is asked for. */
@@ -89,12 +98,6 @@ export class ProductDetailPage implements OnInit {
     const category = this.item?.category_product.value;
     const television = this.config?.dataObjects?.frontend?.dth_category_name;
     return !!category && category.toLowerCase() === television?.toLowerCase();
-  }
-
-  /** "mfs": the retailer pays from the mobile wallet. */
-  protected get loginType(): string | undefined {
-    const parameters = this.config?.dataObjects?.frontend?.parameters;
-    return parameters?.find(({ key }) => key === 'login_type')?.value?.toLowerCase();
   }
 
   protected get receiver(): NumberEntry | undefined {
@@ -140,7 +143,34 @@ export class ProductDetailPage implements OnInit {
     if (this.isLoading) return;
     const { phone } = this.phoneNumberService;
     if (phone?.value) void this.phoneNumberService.setListMostUsedNumbers(phone.value);
-    await this.processPurchase();
+    if (!this.fromWallet || (await this.hasWalletLogin())) await this.processPurchase();
+  }
+
+  /** The retailer pays from the mobile wallet, which has a login of its own. */
+  private get fromWallet(): boolean {
+    return this.parameter('login_type')?.toLowerCase() === 'mfs';
+  }
+
+  private parameter(name: string): string | undefined {
+    return this.config?.dataObjects?.frontend?.parameters?.find(({ key }) => key === name)?.value;
+  }
+
+  /** Logs in at the wallet where the login has lapsed or the price asks for a new one. */
+  private async hasWalletLogin(): Promise<boolean> {
+    const { item, receiver } = this;
+    if (!item) return false;
+    this.isLoading = true;
+    let login: { succeeded: Promise<boolean> };
+    try {
+      const isAdmitted = Number(item.price.value) <= Number(this.parameter('max_price_without_login'));
+      if (isAdmitted && (await this.authMfsService.getInTTL())) return true;
+      const sale = { item, phone_number: receiver?.value, type: item.type.value };
+      login = await this.authMfsService.loginFor({ fromSalePwa: environment.pwa ? sale : undefined });
+    } finally {
+      // A login may be abandoned: the button starts the next one.
+      this.isLoading = false;
+    }
+    return (await login.succeeded) && !this.closed;
   }
 
   private get modalId(): string {

@@ -44,6 +44,9 @@ export class AuthMfsService {
   /** How the last login ended. */
   readonly hasJustLoggedIn$ = new Subject<boolean>();
 
+  /** A login has succeeded since the app started. */
+  hasLoggedIn = false;
+
   private readonly afterLoginService = injectLate(AfterLoginService);
   private readonly browserService = inject(BrowserService);
   private readonly foregroundNotification = inject(ForegroundNotificationService);
@@ -79,11 +82,14 @@ export class AuthMfsService {
     }
   }
 
-  /** Logs in and tells how it ended. Every earlier wait ends with a no, so that one screen at most goes on. */
-  async loginAndWait(options: MfsLoginOptions = {}): Promise<boolean> {
+  /**
+   * Logs in for a screen that then waits for the end. Every earlier wait ends with a no, so that one screen at
+   * most goes on. An abandoned login never ends by itself.
+   */
+  async loginFor(options: MfsLoginOptions = {}): Promise<{ succeeded: Promise<boolean> }> {
     this.hasJustLoggedIn$.next(false);
     await this.login({ skipFlow: true, ...options });
-    return firstValueFrom(this.hasJustLoggedIn$);
+    return { succeeded: firstValueFrom(this.hasJustLoggedIn$) };
   }
 
   /** Ends a login by its return address, and tells whether it succeeded. Other addresses are ignored. */
@@ -102,6 +108,7 @@ export class AuthMfsService {
     try {
       await this.processLogin({ code });
       await this.setTTL();
+      this.hasLoggedIn = true;
       if (!environment.native || !this.skipAfterLoginFlow) await this.initAfterLoginFlow();
       succeeded = true;
     } catch (error) {
