@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test';
+import { refuse } from '../backend/answers';
+import type { World } from '../backend/world';
+import { expect, test } from './fixtures';
+
+/** The retailer pays from the mobile wallet; a price up to the maximum needs no new login. */
+function payFromWallet(world: World, maximum = '0'): void {
+  world.document('/sales/product-detail/configuration').dataObjects.frontend.parameters = [
+    { key: 'login_type', value: 'mfs' },
+    { key: 'max_price_without_login', value: maximum },
+  ];
+}
+
+async function confirmTopUp(page: Page): Promise<void> {
+  await page.getByLabel('Número del cliente').fill('88123456');
+  await page.getByText('C$20.00').click();
+  await page.getByRole('button', { name: 'Confirmar venta' }).click();
+}
+
+const backAtShop = (page: Page) => expect(page.locator('ion-tab-bar')).toBeAttached();
+
+test('a confirmed sale is made once after the wallet login', async ({ page, world, signIn }) => {
+  payFromWallet(world, '20');
+  await signIn();
+  await confirmTopUp(page);
+  await page.getByRole('link', { name: 'Ingresar' }).click();
+  await expect(page.locator('kv-product-purchase-success')).toBeVisible();
+  expect(world.state.sales).toMatchObject([{ phone: '88123456', price: 20 }]);
+
+  // The login still counts, and the price is within the limit.
+  await page.reload();
+  await backAtShop(page);
+  await confirmTopUp(page);
+  await expect(page.locator('kv-product-purchase-success')).toBeVisible();
+  expect(world.state.sales).toHaveLength(2);
+  expect(world.calls('GET /mfs/process-login')).toHaveLength(2);
+});
+
+for (const { ending, leave } of [
+  { ending: 'cancelled', leave: (page: Page) => page.getByRole('link', { name: 'Cancelar' }).click() },
+  {
+    ending: 'refused',
+    leave: async (page: Page, world: World) => {
+      world.next('GET /mfs/process-login', refuse(400, { message: 'No pudimos validar tu ingreso' }));
+      await page.getByRole('link', { name: 'Ingresar' }).click();
+    },
+  },
+  { ending: 'abandoned', leave: (page: Page) => page.goto('/') },
+]) {
+  test(`a wallet login that is ${ending} sells nothing, now or later`, async ({ page, world, signIn }) => {
+    payFromWallet(world);
+    await signIn();
+    await confirmTopUp(page);
+    await page.getByRole('link', { name: 'Ingresar' }).waitFor();
+    await leave(page, world);
+    await backAtShop(page);
+    if (ending !== 'abandoned') {
+      // The sale stands as it was, for another try.
+      await expect(page.getByRole('button', { name: 'Confirmar venta' })).toBeVisible();
+      await page.locator('kv-product-detail').getByRole('button', { name: 'Volver' }).click();
+    }
+    await page.getByText('C$50.00').click();
+    await expect(page.getByRole('button', { name: 'Confirmar venta' })).toBeVisible();
+    expect(world.calls('POST /sales/product')).toHaveLength(0);
+  });
+}
+
+test('a refused balance leads to one wallet login, not to a loop', async ({ page, world, signIn }) => {
+  const { form_objects } = world.document('/sales/balance/configuration');
+  form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [{ key: 'login_type', value: 'mfs' }];
+  await signIn();
+  await expect(page.getByText('-----')).toBeVisible();
+
+  world.next('GET /sales/balance', { ...refuse(403, { message: 'Ingresa a Kuvo Money' }), times: 5 });
+  await page.getByRole('button', { name: /actualizar/i }).click();
+  await page.getByRole('link', { name: 'Ingresar' }).click();
+  await backAtShop(page);
+  await expect.poll(() => world.calls('GET /sales/balance').length).toBe(1);
+  await expect(page.getByText('-----')).toBeVisible();
+  expect(world.calls('GET /mfs/process-login')).toHaveLength(2);
+});
