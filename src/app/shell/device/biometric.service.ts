@@ -11,10 +11,10 @@ import { IdleService } from '@core/device/idle.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
+import { injectLazy } from '@core/late';
 import { DeviceBiometrics, UserProfile } from '@core/session/user-profile';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
-import { AlertService } from '@kit/alerts/alert.service';
 
 import { AuthService } from '../auth/auth.service';
 
@@ -25,7 +25,6 @@ const messageOf = (error: unknown) => (error as Error | undefined)?.message ?? '
 /** Locks the app on devices: at each start and after a while without use, until the retailer has shown who they are. */
 @Injectable({ providedIn: 'root' })
 export class BiometricService {
-  private readonly alertService = inject(AlertService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
   private readonly biometricPrompt = inject(BiometricPromptService);
@@ -36,6 +35,9 @@ export class BiometricService {
   private readonly modalController = inject(ModalController);
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
+  private readonly alertService = injectLazy(() =>
+    import('@kit/alerts/alert.service').then((module) => module.AlertService),
+  );
 
   private readonly locked$ = new BehaviorSubject(false);
   private idleSeconds = 0;
@@ -127,7 +129,7 @@ export class BiometricService {
       busy = true;
       await answer().finally(() => (busy = false));
     };
-    const modal: HTMLIonModalElement = await this.alertService.create({
+    const modal: HTMLIonModalElement = await (await this.alertService()).create({
       backdropDismiss: false,
       icon: form.sessionFingerprint?.icon?.url,
       message: form.sessionTitle?.show ? form.sessionTitle.label : '',
@@ -147,7 +149,7 @@ export class BiometricService {
   }
 
   async showMessage(kind: string): Promise<void> {
-    const modal = await this.alertService.create({
+    const modal = await (await this.alertService()).create({
       icon: 'assets/icons/confirmation.svg',
       message: kind === 'activated' ? 'Datos biométricos activados' : 'Datos biométricos desactivados',
       backdropDismiss: true,

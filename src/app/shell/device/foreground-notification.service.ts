@@ -1,7 +1,9 @@
 import { Injectable } from '@angular/core';
 
-import { ForegroundService } from '@core/device/foreground-service';
 import { environment } from '@core/environment/environment';
+
+/** Browsers never load it. */
+const loadPlugin = () => import('@core/device/foreground-service');
 
 /**
  * Keeps a notice up while an outside sign-in page is open, so that the phone doesn't end the app behind it. A
@@ -15,6 +17,7 @@ export class ForegroundNotificationService {
     if (!environment.native || this.isRunning) return;
     this.isRunning = true;
     try {
+      const { ForegroundService } = await loadPlugin();
       await ForegroundService.requestPermissions();
       await ForegroundService.startForegroundService({
         id: 1,
@@ -31,6 +34,7 @@ export class ForegroundNotificationService {
   async stop(): Promise<void> {
     if (!environment.native || !this.isRunning) return;
     this.isRunning = false;
+    const { ForegroundService } = await loadPlugin();
     await ForegroundService.stopForegroundService();
   }
 }
