@@ -157,25 +157,25 @@ test.describe('on a device', () => {
   });
 
   for (const [button, options] of [
-    ['Código de barras', undefined],
-    ['Código QR', { targetedFormats: ['QR_CODE'] }],
+    ['Código de barras', {}],
+    ['Código QR', { formats: ['QR_CODE'] }],
   ] as const) {
     test(`reads with the device's scanner: ${button}`, async ({ page }) => {
-      let read!: (scan: object) => void;
       const device = await FakeDevice.in(page, {
         BarcodeScanner: {
-          checkPermission: () => ({ granted: true }),
-          startScan: () => new Promise((resolve) => (read = resolve)),
+          requestPermissions: () => ({ camera: 'granted' }),
+          startScan: () => ({}),
           stopScan: () => ({}),
         },
       });
       await start(page, button);
       await expect(transparent(page)).toBeAttached();
       await expect(pageBehind(page)).toBeHidden();
-      read({ hasContent: true, content: simCode });
+      await expect.poll(() => device.callsOf('BarcodeScanner')).toEqual(['requestPermissions', 'startScan']);
+      await device.emit('BarcodeScanner', 'barcodesScanned', { barcodes: [{ rawValue: simCode }] });
       await expect(result(page)).toHaveText(simCode);
       await expect(transparent(page)).not.toBeAttached();
-      expect(device.callsOf('BarcodeScanner')).toEqual(['checkPermission', 'startScan', 'stopScan']);
+      expect(device.callsOf('BarcodeScanner')).toEqual(['requestPermissions', 'startScan', 'stopScan']);
       expect(device.calls.find(({ name }) => name === 'BarcodeScanner.startScan')?.options).toEqual(options);
     });
   }

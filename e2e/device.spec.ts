@@ -44,6 +44,30 @@ async function pickUpPhone(page: Page, signIn: () => Promise<void>, { offered = 
   return { phone, device, start: () => page.goto('/') };
 }
 
+test('the sign-in page opens over the app by itself, with a notice until its return', async ({ page, world }) => {
+  let address = '';
+  const device = await FakeDevice.in(page, {
+    ...new Phone().plugins,
+    Browser: { open: ({ url }: { url: string }) => void (address = url) },
+    ForegroundService: {
+      requestPermissions: () => ({ display: 'granted' }),
+      startForegroundService: () => undefined,
+      stopForegroundService: () => undefined,
+    },
+  });
+  await page.goto('/');
+  await expect.poll(() => address).toContain('/authorize?');
+  expect(device.callsOf('ForegroundService')).toEqual(['requestPermissions', 'startForegroundService']);
+  const account = world.state.users[0].profile.user_id;
+  const answer = await page.request.post(address, { form: { account }, maxRedirects: 0 });
+  await device.openUrl(answer.headers()['location']);
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  await expect(offer(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Ahora no' }).click();
+  await expect(offer(page)).toBeHidden();
+  expect(device.callsOf('ForegroundService').at(-1)).toBe('stopForegroundService');
+});
+
 test('the offered unlock locks the next start and the idle app; a failed one leaves two ways', async ({ page, world, signIn }) => {
   const { phone, device, start } = await pickUpPhone(page, signIn, { offered: false });
   await start();
