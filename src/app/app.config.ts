@@ -16,7 +16,8 @@ import { TabsService } from '@shell/tabs/tabs.service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
-    provideZoneChangeDetection({ eventCoalescing: true }),
+    // At once after each event: the kit's inputs read their state in the next frame.
+    provideZoneChangeDetection(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg' }),
     provideRouter(routes),
