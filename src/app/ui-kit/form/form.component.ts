@@ -165,7 +165,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
       const { childrenChange, levelChildren } = field;
       if (!childrenChange) continue;
       // What was chosen below belongs to the former value, also while the screen still loads or when it can't.
-      if (changed) this.fieldsForm.filter(({ id }) => id === childrenChange).forEach((child) => this.empty(child));
+      if (changed) this.emptyChain(childrenChange);
       this.changeSelectEvent.emit({ arraychanged: childrenChange, name, value, level: levelChildren });
     }
   }
@@ -245,8 +245,13 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   private draw(): void {
     this.drawn += FIELDS_AT_ONCE;
     this.changes.detectChanges();
-    if (this.isDrawn) void this.preload(this.fieldsForm);
-    else this.building = setTimeout(() => this.draw());
+    if (!this.isDrawn) {
+      this.building = setTimeout(() => this.draw());
+      return;
+    }
+    // The screen may have chosen for the retailer when the fields were ready.
+    for (const field of this.fieldsForm.filter(isChoice)) this.followParent(field.name, field.control.value);
+    void this.preload(this.fieldsForm);
   }
 
   private showFirstError(): void {
@@ -296,6 +301,13 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     for (const rendered of this.rendered) if (rendered.control === field.control) rendered.clear();
     for (const other of this.fieldsForm) if (other.control === field.control) other.value = '';
     field.control.setValue('');
+  }
+
+  private emptyChain(id: string, above: string[] = []): void {
+    for (const field of this.fieldsForm.filter((one) => one.id === id && !above.includes(id))) {
+      this.empty(field);
+      if (field.childrenChange) this.emptyChain(field.childrenChange, [...above, id]);
+    }
   }
 
   /** The option chosen in a field may name the variant of another field that is to be shown. */

@@ -1,0 +1,178 @@
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup } from '@angular/forms';
+import { By } from '@angular/platform-browser';
+
+import { FormObject } from '@core/config/configuration-document';
+import { dayjs } from '@core/format/dates';
+import { SelectFormComponent } from '@kit/widgets/select-form.component';
+
+import { DynamicFormConfig } from './dynamic-form-config';
+import { createValidators } from './field-validators';
+import { createField } from './form-field';
+import { buildBody, setNestedPropertyValue } from './form-submission';
+import { FormComponent } from './form.component';
+
+type Settings = Record<string, unknown>;
+
+const object = (settings: Settings, own: Partial<FormObject> = {}): FormObject => ({
+  show: true,
+  label: 'Etiqueta',
+  ...own,
+  characteristics: Object.entries(settings).map(([key, value]) => ({ key, value: value as string })),
+});
+
+const errorsOf = (settings: Settings, value: unknown) => {
+  const [validators] = createValidators(object(settings));
+  return Object.keys(new FormControl(value, validators).errors ?? {});
+};
+
+const ago = (years: number, days = 0) => dayjs().subtract(years, 'years').subtract(days, 'days');
+
+describe('field validators', () => {
+  it.each<[Settings, unknown, string[]]>([
+    [{ maxlength: 0 }, 'ab', ['maxlength']],
+    [{ maxlength: 'x' }, 'a', []],
+    [{ minlength: '3' }, 'ab', ['minlength']],
+    [{ minlength: '3' }, '', []],
+    [{ required: false }, '', []],
+    [{ required: true }, [], ['required']],
+    [{ pattern: '[0-9]{8}' }, 'a12345678b', []],
+    [{ pattern: '^[0-9]{8}$' }, 'a12345678b', ['pattern']],
+    [{ pattern: '([0-9' }, 'abc', []],
+    [{ email: true }, 'ana@', ['email']],
+    [{ error_max_number: '500' }, '500', []],
+    [{ error_max_number: '500' }, '501', ['error_max_number']],
+    [{ error_min_number: '100' }, '99', ['error_min_number']],
+    [{ error_min_number: '100' }, 'abc', ['error_min_number']],
+    [{ min_date: '18 years', format_backend: 'yyyy-mm-dd' }, ago(18).format('YYYY-MM-DD'), []],
+    [{ min_date: '18 years', format_backend: 'yyyy-mm-dd' }, ago(18, 1).format('YYYY-MM-DD'), ['min_date']],
+    [{ max_date: '0 days', format_backend: 'dd/mm/yyyy' }, ago(0).format('DD/MM/YYYY'), []],
+    [{ max_date: '0 days', format_backend: 'dd/mm/yyyy' }, ago(0, -1).format('DD/MM/YYYY'), ['max_date']],
+  ])('%o with %o finds %o', (settings, value, errors) => expect(errorsOf(settings, value)).toEqual(errors));
+
+  it('keeps two fields apart that name each other, whichever is mended', () => {
+    const different = (name: string) => createValidators(object({ error_match_value: name, pattern: 'x' }))[0];
+    const form = new FormGroup({
+      first: new FormControl('José', different('last')),
+      last: new FormControl('', different('first')),
+    });
+    form.controls.last.setValue('JOSE');
+    expect(form.controls.last.hasError('error_match_value')).toBe(true);
+    // Both stay invalid by their patterns: neither may check the other for ever.
+    form.controls.first.setValue('Ana');
+    expect([form.controls.first, form.controls.last].map((one) => one.hasError('error_match_value'))).toEqual([false, false]);
+  });
+});
+
+describe('submitted body', () => {
+  it('writes at paths and never into what all objects share', () => {
+    const record = {};
+    setNestedPropertyValue(record, 'customer.contacts[1].email', 'a@b.ni');
+    setNestedPropertyValue(record, '__proto__.polluted', 'yes');
+    setNestedPropertyValue(record, 'constructor.prototype.polluted', 'yes');
+    expect(JSON.stringify(record)).toContain('{"customer":{"contacts":[null,{"email":"a@b.ni"}]}');
+    expect(({} as Settings)['polluted']).toBeUndefined();
+  });
+
+  it.each<[Settings, unknown, Settings]>([
+    [{ id: 'a', type: 'select' }, undefined, { a: '' }],
+    [{ id: 'a', type: 'text' }, '', {}],
+    [{ id: 'a', backend_property: 'b' }, 'x', { b: 'x' }],
+    [{ id: 'a', type: 'file' }, true, {}],
+    [{ id: 'a', type: 'date', format_backend: 'dd/mm/yyyy' }, '2024-05-03', { a: '03/05/2024' }],
+    [{ id: 'a', type: 'list-checkbox' }, [], { a: [] }],
+  ])('%o with %o sends %o', (settings, value, body) => {
+    const field = createField(object(settings), {}, () => undefined);
+    expect(buildBody([field], () => value, {}).dataForm).toEqual(body);
+  });
+});
+
+describe('FormComponent', () => {
+  async function open(config: DynamicFormConfig) {
+    const fixture = TestBed.createComponent(FormComponent);
+    fixture.componentRef.setInput('config', config);
+    fixture.detectChanges();
+    const settle = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      fixture.detectChanges();
+    };
+    await settle();
+    await settle();
+    const submit = () => {
+      let body: Settings | undefined;
+      const subscription = fixture.componentInstance.submitFormEvent.subscribe(({ dataForm }) => (body = dataForm));
+      fixture.componentInstance.submitForm();
+      subscription.unsubscribe();
+      return body;
+    };
+    return { fixture, form: fixture.componentInstance, settle, submit };
+  }
+
+  const select = (name: string, own: Settings = {}): FormObject =>
+    object({ id: name, name, type: 'select', ...own }, { name, type: 'select' });
+
+  it('shows an error from outside once', async () => {
+    const { fixture, form, submit } = await open({
+      formObjects: [object({ id: 'email', name: 'email', type: 'email', error_validation: true })],
+    });
+    form.form?.controls['email'].setValue('ana@correo.com');
+    fixture.componentRef.setInput('clearEmailError', { name: 'email', value: true });
+    fixture.detectChanges();
+    expect(submit()).toBeUndefined();
+    form.form?.controls['email'].setValue('ana@otro.com');
+    expect(submit()).toEqual({ email: 'ana@otro.com' });
+  });
+
+  it('sends default options and shows what depends on them', async () => {
+    const { submit, settle, fixture } = await open({
+      formObjects: [
+        select('plan'),
+        select('cycle', { show_depends_on: true, depends_on: 'plan/2' }),
+        object({ id: 'note', name: 'note', show_depends_on: true, depends_on: 'cycle/20' }),
+      ],
+      dataObjects: {
+        plan: [
+          { name: 'Prepago', value: 1 },
+          { name: 'Pospago', value: 2, default: true },
+        ],
+        cycle: [{ name: 'Día 20', value: '20', default: true }],
+      },
+    });
+    await settle();
+    expect(submit()).toEqual({ plan: 2, cycle: '20' });
+    const form = fixture.componentInstance;
+    expect(form.fieldsForm.map(({ visible }) => visible)).toEqual([true, true, true]);
+    // What hangs on a field that goes, goes with it.
+    form.changeSelectOpction(1, 'plan');
+    await settle();
+    expect(form.fieldsForm.map(({ visible }) => visible)).toEqual([true, false, false]);
+    expect(submit()).toEqual({ plan: 1, cycle: '' });
+  });
+
+  it('empties the whole chain under a choice, also while the screen still loads', async () => {
+    const { fixture, form, settle, submit } = await open({
+      formObjects: [
+        select('department', { children_change: 'city', level_children: 1 }),
+        select('city', { children_change: 'street' }),
+        select('street'),
+      ],
+      dataObjects: { department: [{ name: 'León', value: 'le' }, { name: 'Managua', value: 'mn' }] },
+    });
+    const events: unknown[] = [];
+    form.changeSelectEvent.subscribe((event) => events.push(event));
+    form.changeSelectOpction('le', 'department');
+    form.changeChildresOpction({ children: 'city', childrens: [{ name: 'Nagarote', value: 'na', default: true }] });
+    form.changeChildresOpction({ children: 'street', childrens: [{ name: 'Central', value: 'c', default: true }] });
+    await settle();
+    expect(submit()).toEqual({ department: 'le', city: 'na', street: 'c' });
+    form.changeSelectOpction('mn', 'department');
+    await settle();
+    expect(submit()).toEqual({ department: 'mn', city: '', street: '' });
+    const shown = fixture.debugElement.queryAll(By.directive(SelectFormComponent)).map(({ componentInstance }) => componentInstance.value);
+    expect(shown.slice(1)).toEqual(['', '']);
+    expect(events).toEqual([
+      { arraychanged: 'city', name: 'department', value: 'le', level: 1 },
+      { arraychanged: 'city', name: 'department', value: 'mn', level: 1 },
+    ]);
+  });
+});
