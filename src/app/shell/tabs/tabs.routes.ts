@@ -31,6 +31,16 @@ export default [
         path: `maintenance-${route}`,
         loadComponent: () => import('../maintenance/section-maintenance.page').then((m) => m.SectionMaintenancePage),
       })),
+      {
+        path: 'product-purchase-success',
+        loadComponent: () =>
+          import('@sales/purchase-result/product-purchase-success.page').then((m) => m.ProductPurchaseSuccessPage),
+      },
+      {
+        path: 'product-purchase-error',
+        loadComponent: () =>
+          import('@sales/purchase-result/product-purchase-error.page').then((m) => m.ProductPurchaseErrorPage),
+      },
     ],
   },
 ] satisfies Routes;
