@@ -201,7 +201,7 @@ export default {
     state.sales.push(sale);
     const date = new Intl.DateTimeFormat('es-NI', { dateStyle: 'medium', timeStyle: 'short', timeZone: 'America/Managua' });
     return data({
-      phone: wrapped(sale.phone, sale.phone.replace(/^(\d{4})(\d{4})$/, '$1 $2')),
+      phone: wrapped(sale.phone, sale.phone.replace(/^(\d{4})(\d{4})$/, '$1-$2')),
       product_name: wrapped(name),
       product_validity: wrapped(body.validity ?? ''),
       date: wrapped(sale.date, date.format(new Date(sale.date))),

@@ -7,6 +7,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
+import { BackgroundComponent } from '@kit/background/background.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { BalanceComponent } from '../balance/balance.component';
@@ -27,6 +28,7 @@ interface SectionTab {
 @Component({
   selector: 'kv-catalog',
   imports: [
+    BackgroundComponent,
     BalanceComponent,
     IonContent,
     PackagesComponent,

@@ -1,6 +1,7 @@
 import { ChangeDetectorRef, ChangeDetectionStrategy, Component, Input, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { CatalogPickService } from './catalog-pick.service';
 import { CatalogProduct, ProductCategory, ProductResource, sortByNumber, validityText } from './catalog-product';
@@ -34,7 +35,7 @@ export function matchesSearch(item: CatalogProduct, text: string): boolean {
 /** The packages of the catalogue by category, to search and pick. */
 @Component({
   selector: 'kv-packages',
-  imports: [SkeletonComponent],
+  imports: [AutomationInputComponent, SkeletonComponent],
   templateUrl: './packages.component.html',
   styleUrl: './packages.component.scss',
   // Hundreds of rows: they are looked at again only when something here changes.

@@ -5,6 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { maskAmount } from '@core/format/masks';
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TagComponent } from '@kit/tag/tag.component';
 import { CatalogPickService } from './catalog-pick.service';
@@ -16,7 +17,7 @@ import { RechargesService } from './recharges.service';
 /** The top-ups of the catalogue, and any other amount. */
 @Component({
   selector: 'kv-recharges',
-  imports: [IonButton, ReactiveFormsModule, SkeletonComponent, TagComponent],
+  imports: [AutomationInputComponent, IonButton, ReactiveFormsModule, SkeletonComponent, TagComponent],
   templateUrl: './recharges.component.html',
   styleUrl: './recharges.component.scss',
 })

@@ -12,6 +12,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
+import { BackgroundComponent } from '@kit/background/background.component';
 import { TagComponent } from '@kit/tag/tag.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { AuthMfsService } from '@shell/session/auth-mfs.service';
@@ -31,7 +32,7 @@ import { verifyShowData } from './verify-show-data';
 /** The checkout of one product. */
 @Component({
   selector: 'kv-product-detail',
-  imports: [BalanceComponent, IonButton, IonContent, IonFooter, PhoneNumberComponent, TagComponent, TitleHeaderComponent],
+  imports: [BackgroundComponent, BalanceComponent, IonButton, IonContent, IonFooter, PhoneNumberComponent, TagComponent, TitleHeaderComponent],
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })

@@ -1,0 +1,174 @@
+import type { Page } from '@playwright/test';
+import { createCatalog, manyPackages } from '../backend/areas/products';
+import { expect, test } from './fixtures';
+import {
+  balance,
+  bestPackages,
+  bestTopUp,
+  catalog,
+  checkout,
+  confirmSale,
+  customerNumber,
+  openScreens,
+  receiver,
+  ticket,
+} from './pages/sale';
+
+const customer = '88887777';
+
+async function startTopUp(page: Page, price = 'C$50.00'): Promise<void> {
+  await customerNumber(page).fill(customer);
+  await bestTopUp(page, price).click();
+}
+
+test.beforeEach(async ({ signIn }) => signIn());
+
+test('a best seller is sold once, for the customer whose number stands there', async ({ page, world }) => {
+  await startTopUp(page);
+  await confirmSale(page).click();
+
+  await expect(ticket(page)).toContainText('8888-7777');
+  await expect(ticket(page)).toContainText('C$50.00');
+  const sales = world.calls('POST /sales/product');
+  expect(sales).toHaveLength(1);
+  expect(sales[0].headers['x-function']).toBe('recharge');
+  expect(sales[0].body).toMatchObject({ customer_receiver: customer, price: '50', type: 'recharge', quantity: 1 });
+
+  await page.getByText('VOLVER A INICIO').click();
+  await expect(openScreens(page)).toHaveCount(0);
+  await expect(customerNumber(page)).toHaveValue('');
+  await expect(balance(page)).toContainText('4,800.50');
+
+  // The next sale to the same customer starts with a few digits.
+  await customerNumber(page).pressSequentially('888');
+  await page.getByRole('button', { name: '8888-7777' }).click();
+  await expect(customerNumber(page)).toHaveValue(customer);
+});
+
+test('a double tap sells once', async ({ page, world }) => {
+  await startTopUp(page);
+  const sale = world.next('POST /sales/product', { hold: true });
+  await confirmSale(page).dblclick();
+  await sale.arrived;
+  sale.release();
+  await expect(ticket(page)).toBeVisible();
+  expect(world.state.sales).toHaveLength(1);
+});
+
+test('without a number nothing is sold and the number is asked for', async ({ page, world }) => {
+  await bestTopUp(page, 'C$50.00').click();
+  await confirmSale(page).click();
+  await expect(page.getByText('Ingresa el número de teléfono del cliente.')).toBeVisible();
+  await expect(receiver(page)).toBeFocused();
+  expect(world.calls('POST /sales/product')).toHaveLength(0);
+
+  await page.keyboard.type(customer);
+  await expect(page.getByText('Ingresa el número de teléfono del cliente.')).toBeHidden();
+  await confirmSale(page).click();
+  await expect(ticket(page)).toBeVisible();
+});
+
+test('a price above the balance warns, and a refused sale can be tried again', async ({ page, world }) => {
+  world.state.balance = 40;
+  await page.getByRole('button', { name: 'Actualizar saldo' }).click();
+  await expect(balance(page)).toContainText('40.00');
+  await startTopUp(page);
+  await expect(page.getByText('Saldo insuficiente para realizar la compra.')).toBeVisible();
+  await confirmSale(page).click();
+  await expect(page.getByText('No tienes saldo suficiente para esta venta.')).toBeVisible();
+
+  world.state.balance = 400;
+  await page.getByText('VOLVER A INTENTAR').click();
+  await expect(receiver(page)).toHaveValue(customer);
+  await confirmSale(page).click();
+  await expect(ticket(page)).toBeVisible();
+  expect(world.state.sales).toHaveLength(1);
+});
+
+for (const { status, withTicket } of [
+  { status: 'PURCHASE_TIMEOUT', withTicket: true },
+  { status: 'PURCHASE_IN_PROGRESS', withTicket: false },
+]) {
+  test(`${status} leads to the transactions`, async ({ page, world }) => {
+    const message = 'Estamos procesando la venta';
+    const formattedValue = JSON.stringify({ message, description: 'Revisa tus transacciones en unos minutos.' });
+    const result = { status, code: '202', result_message: { value: message, formattedValue } };
+    world.next('POST /sales/product', { status: 409, body: { response: { result } } });
+    await startTopUp(page);
+    await confirmSale(page).click();
+
+    const inProgress = page.locator('kv-product-purchase-in-progress');
+    await expect(inProgress.getByRole('heading', { name: message })).toBeVisible();
+    await expect(inProgress.getByText('8888-7777')).toBeVisible({ visible: withTicket });
+    await inProgress.getByText('VER MIS TRANSACCIONES').click();
+    await expect(page).toHaveURL(/\/tabs\/reports/);
+    await expect(openScreens(page)).toHaveCount(0);
+  });
+}
+
+test('a connection that breaks during the sale offers no second try', async ({ page, world }) => {
+  world.next('POST /sales/product', { drop: true });
+  await startTopUp(page);
+  await confirmSale(page).click();
+  await expect(page.getByText('VER MIS TRANSACCIONES')).toBeVisible();
+  await expect(page.getByText('VOLVER A INTENTAR')).toBeHidden();
+
+  // Escape leads home, never back to a checkout that could sell again.
+  await page.keyboard.press('Escape');
+  await expect(openScreens(page)).toHaveCount(0);
+  await expect(customerNumber(page)).toHaveValue('');
+  expect(world.calls('POST /sales/product')).toHaveLength(1);
+});
+
+test('a package is found by what it holds, and an own amount is sold from the catalogue', async ({ page, world }) => {
+  await customerNumber(page).fill(customer);
+  await bestPackages(page).getByRole('button', { name: 'Ver todos' }).click();
+  await expect(catalog(page).getByRole('tab', { name: 'Paquetes' })).toHaveAttribute('aria-selected', 'true');
+  await catalog(page).getByRole('searchbox').fill('roaming');
+  await expect(catalog(page).locator('.package')).toHaveText([/Centroamérica 5/, /Centroamérica 10/]);
+
+  await catalog(page).getByRole('tab', { name: 'Recargas' }).click();
+  const amount = catalog(page).getByLabel('Otro monto');
+  await amount.fill('5');
+  await catalog(page).getByRole('button', { name: 'Continuar' }).click();
+  await expect(page.getByText('El monto ingresado no es correcto.')).toBeVisible();
+  await amount.fill('1250');
+  await expect(page.getByText('El monto ingresado no es correcto.')).toBeHidden();
+  await catalog(page).getByRole('button', { name: 'Continuar' }).click();
+  await expect(checkout(page)).toContainText('C$1,250.00');
+  await confirmSale(page).click();
+  await expect(ticket(page)).toContainText('C$1,250.00');
+  await page.getByText('VOLVER A INICIO').click();
+  await expect(openScreens(page)).toHaveCount(0);
+  expect(world.state.sales).toMatchObject([{ phone: customer, price: 1250, type: 'recharge' }]);
+});
+
+test('on a phone four times slower every tap of a sale shows within 200 ms, among 300 packages too', async ({ page, world }) => {
+  world.keep(createCatalog).packages = manyPackages(300);
+  world.raiseGeneration();
+  const device = await page.context().newCDPSession(page);
+  await device.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.reload();
+  await expect(bestTopUp(page, 'C$50.00')).toBeVisible();
+  // From each tap to the next picture on the screen.
+  await page.evaluate(() => {
+    const taps: string[] = [];
+    Object.assign(globalThis, { slowTaps: taps });
+    new PerformanceObserver((list) => {
+      for (const { name, duration } of list.getEntries()) if (duration > 200) taps.push(`${name}: ${duration} ms`);
+    }).observe({ type: 'event', durationThreshold: 104 } as PerformanceObserverInit);
+  });
+
+  // Three taps after the number.
+  await startTopUp(page);
+  await confirmSale(page).tap();
+  await page.getByText('VOLVER A INICIO').tap();
+  await expect(openScreens(page)).toHaveCount(0);
+
+  await bestPackages(page).getByRole('button', { name: 'Ver todos' }).tap();
+  await catalog(page).getByRole('button', { name: 'Redes sociales' }).tap();
+  await catalog(page).getByRole('searchbox').pressSequentially('gb');
+  await catalog(page).locator('.package').first().tap();
+  await expect(checkout(page)).toBeVisible();
+  expect(await page.evaluate(() => (globalThis as unknown as { slowTaps: string[] }).slowTaps)).toEqual([]);
+});
