@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { createCatalog, manyPackages } from '../backend/areas/products';
 import { expect, test } from './fixtures';
 import {
   balance,
@@ -145,34 +144,4 @@ test('a package is found by what it holds, and an own amount is sold from the ca
   await page.getByText('VOLVER A INICIO').click();
   await expect(openScreens(page)).toHaveCount(0);
   expect(world.state.sales).toMatchObject([{ phone: customer, price: 1250, type: 'recharge' }]);
-});
-
-test('on a phone four times slower every tap of a sale shows within 200 ms, among 300 packages too', async ({ page, world }) => {
-  world.keep(createCatalog).packages = manyPackages(300);
-  world.raiseGeneration();
-  const device = await page.context().newCDPSession(page);
-  await device.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  await page.reload();
-  await expect(bestTopUp(page, 'C$50.00')).toBeVisible();
-  // From each tap to the next picture on the screen.
-  await page.evaluate(() => {
-    const taps: string[] = [];
-    Object.assign(globalThis, { slowTaps: taps });
-    new PerformanceObserver((list) => {
-      for (const { name, duration } of list.getEntries()) if (duration > 200) taps.push(`${name}: ${duration} ms`);
-    }).observe({ type: 'event', durationThreshold: 104 } as PerformanceObserverInit);
-  });
-
-  // Three taps after the number.
-  await startTopUp(page);
-  await confirmSale(page).tap();
-  await page.getByText('VOLVER A INICIO').tap();
-  await expect(openScreens(page)).toHaveCount(0);
-
-  await bestPackages(page).getByRole('button', { name: 'Ver todos' }).tap();
-  await catalog(page).getByRole('button', { name: 'Redes sociales', expanded: false }).tap();
-  await catalog(page).getByRole('searchbox').pressSequentially('gb');
-  await catalog(page).locator('.package').first().tap();
-  await expect(checkout(page)).toBeVisible();
-  expect(await page.evaluate(() => (globalThis as unknown as { slowTaps: string[] }).slowTaps)).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
+import { afterPaint } from '@core/after-paint';
 import { CatalogProduct } from './catalog/catalog-product';
 
 /** "edit": the retailer wants another product; "closeModal": the product is sold. */
@@ -47,6 +48,7 @@ export class SaleScreensService {
     if (this.opening) return undefined;
     this.opening = true;
     try {
+      await afterPaint();
       const modal = await this.modalController.create({ component: await load(), id, componentProps });
       await modal.present();
       return modal;

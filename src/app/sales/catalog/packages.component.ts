@@ -1,5 +1,6 @@
 import { ChangeDetectorRef, ChangeDetectionStrategy, Component, Input, OnInit, inject } from '@angular/core';
 
+import { afterPaint } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -19,7 +20,12 @@ interface PackageGroup {
   category: ProductCategory;
   icons: ProductResource[];
   packages: PackageRow[];
+  /** How many of them are drawn by now. */
+  drawn: number;
 }
+
+/** About a screenful. */
+const ROWS_AT_ONCE = 12;
 
 /** Whether the name, category, description or contents of a package hold the (lower-case) text. */
 export function matchesSearch(item: CatalogProduct, text: string): boolean {
@@ -58,6 +64,8 @@ export class PackagesComponent implements OnInit {
   private readonly packagesService = inject(PackagesService);
   private categories: ProductCategory[] = [];
   private packages: CatalogProduct[] = [];
+  private searched = '';
+  private drawing = false;
 
   async ngOnInit(): Promise<void> {
     const { config } = this;
@@ -75,6 +83,7 @@ export class PackagesComponent implements OnInit {
       .filter(({ collapse_init }) => collapse_init?.value === true)
       .map(({ name }) => name.value);
     this.group(this.packages);
+    void this.drawRows();
     this.changeDetector.markForCheck();
     void this.analyticsService.track('Product List Viewed', {
       journey: 'sales',
@@ -85,11 +94,17 @@ export class PackagesComponent implements OnInit {
     });
   }
 
-  protected search(input: string): void {
+  protected async search(input: string): Promise<void> {
     const text = input.toLowerCase();
+    this.searched = text;
     void this.analyticsService.track('Products Searched', { journey: 'sales', search_query: text });
+    await afterPaint();
+    // Typing went on meanwhile.
+    if (text !== this.searched) return;
     this.group(text ? this.packages.filter((item) => matchesSearch(item, text)) : this.packages);
     if (text) this.accordionGroupValue = this.categories.map(({ name }) => name.value);
+    void this.drawRows();
+    this.changeDetector.markForCheck();
   }
 
   protected toggle({ name }: ProductCategory): void {
@@ -97,6 +112,7 @@ export class PackagesComponent implements OnInit {
     this.accordionGroupValue = open.includes(name.value)
       ? open.filter((value) => value !== name.value)
       : [...open, name.value];
+    void this.drawRows();
   }
 
   protected pick(item: CatalogProduct): Promise<void> {
@@ -117,7 +133,25 @@ export class PackagesComponent implements OnInit {
             icons: product.resources?.show ? (product.resources.value ?? []).filter(({ status }) => status) : [],
             validity: validityText(product),
           })),
+        drawn: ROWS_AT_ONCE,
       }))
       .filter((group) => group.packages.length);
+  }
+
+  /** A few rows with each picture, so that no tap waits until hundreds of them are drawn. */
+  private async drawRows(): Promise<void> {
+    if (this.drawing) return;
+    this.drawing = true;
+    const nextGroup = () =>
+      this.packagesByCategory?.find(
+        ({ category, packages, drawn }) =>
+          drawn < packages.length && this.accordionGroupValue.includes(category.name.value),
+      );
+    for (let group = nextGroup(); group; group = nextGroup()) {
+      await afterPaint();
+      group.drawn += ROWS_AT_ONCE;
+      this.changeDetector.markForCheck();
+    }
+    this.drawing = false;
   }
 }
