@@ -55,7 +55,7 @@ export function serveApp(folder: string, settings: () => string, request: Incomi
   const headers: Record<string, string> = {
     'content-type': types[extension] ?? 'application/octet-stream',
     // Built files carry a hash of their content in the name.
-    'cache-control': /-[A-Z0-9]{8}\.\w+$/.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+    'cache-control': /-[\w-]{8}\.\w+$/.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
   };
   const pack = !alreadyPacked.has(extension) && /\bgzip\b/.test(String(request.headers['accept-encoding']));
   if (pack) {

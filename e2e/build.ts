@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { commands, root } from '../tools/packages.mjs';
+import { buildEnv, commands, root } from '../tools/packages.mjs';
 
 function newestChange(folder: string): number {
   const files = readdirSync(join(root, folder), { recursive: true, withFileTypes: true });
@@ -13,5 +13,5 @@ export default function build(): void {
   const index = join(root, 'dist/index.html');
   const changed = Math.max(newestChange('src'), newestChange('public'), statSync(join(root, 'angular.json')).mtimeMs);
   if (existsSync(index) && statSync(index).mtimeMs > changed) return;
-  execFileSync(process.execPath, [commands.ng, 'build'], { cwd: root, stdio: ['ignore', 'ignore', 'inherit'] });
+  execFileSync(process.execPath, [commands.ng, 'build'], { cwd: root, env: buildEnv, stdio: ['ignore', 'ignore', 'inherit'] });
 }

@@ -3,7 +3,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, extname, join, relative } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { commands, installPackages, root } from './packages.mjs';
+import { buildEnv, commands, installPackages, root } from './packages.mjs';
 
 const budget = 300_000;
 const dist = join(root, 'dist');
@@ -34,7 +34,7 @@ function references(type, text) {
 }
 
 installPackages();
-const { status } = spawnSync(process.execPath, [commands.ng, 'build'], { cwd: root, stdio: ['ignore', 'inherit', 'inherit'] });
+const { status } = spawnSync(process.execPath, [commands.ng, 'build'], { cwd: root, env: buildEnv, stdio: ['ignore', 'inherit', 'inherit'] });
 if (status !== 0) process.exit(status ?? 1);
 
 const sizes = firstFiles()

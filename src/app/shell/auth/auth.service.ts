@@ -11,7 +11,7 @@ import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
-import { injectLate } from '@core/late';
+import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity } from '@core/session/ports';
 import { PointOfSaleAccount, UserProfile, expiringValue, readExpiring } from '@core/session/user-profile';
@@ -19,7 +19,6 @@ import { StorageKeys, TokenKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
 import { ForegroundNotificationService } from '../device/foreground-notification.service';
-import { AccountLinkService } from '../session/account-link.service';
 import { ValidatePinStatusService } from '../session/validate-pin-status.service';
 import { createIdentityClient, forgetClientSession, hasSession } from './identity-client';
 
@@ -47,7 +46,9 @@ export class AuthService implements Identity {
   private readonly analyticsService = injectLate(AnalyticsService);
   private readonly rolesService = injectLate(RolesService);
   private readonly foregroundNotification = inject(ForegroundNotificationService);
-  private readonly accountLinkService = injectLate(AccountLinkService);
+  private readonly accountLinkService = injectLazy(() =>
+    import('../session/account-link.service').then((module) => module.AccountLinkService),
+  );
   private readonly validatePinStatusService = injectLate(ValidatePinStatusService);
 
   private identityClient?: Promise<Auth0Client>;
@@ -182,7 +183,7 @@ export class AuthService implements Identity {
     } else if (environment.native) {
       await this.showLoading();
       await this.accountLinkService()
-        .handleCallbackLink(address)
+        .then((service) => service.handleCallbackLink(address))
         .finally(() => this.hideLoading());
     }
   }

@@ -10,7 +10,6 @@ import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 
 import { AuthService } from '../auth/auth.service';
-import { AuthMfsService } from '../session/auth-mfs.service';
 import { ValidatePinStatusService } from '../session/validate-pin-status.service';
 import { SplashService } from '../start/splash.service';
 import { BiometricService } from './biometric.service';
@@ -31,7 +30,9 @@ export class DeeplinksService {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appLinksService = inject(AppLinksService);
   private readonly authService = inject(AuthService);
-  private readonly authMfsService = inject(AuthMfsService);
+  private readonly authMfsService = injectLazy(() =>
+    import('../session/auth-mfs.service').then((module) => module.AuthMfsService),
+  );
   private readonly biometricService = inject(BiometricService);
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
@@ -55,7 +56,9 @@ export class DeeplinksService {
     this.appLinksService.listen((url) => {
       this.executeDeeplink(url).catch(warn);
       this.authService.handleCallback(url).catch(warn);
-      this.authMfsService.handleCallback(url).catch(warn);
+      this.authMfsService()
+        .then((service) => service.handleCallback(url))
+        .catch(warn);
     });
   }
 

@@ -10,8 +10,6 @@ import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
 import { AuthService } from '../auth/auth.service';
-import { AccountLinkService } from './account-link.service';
-import { AuthMfsService } from './auth-mfs.service';
 
 /** A point-of-sale account that the app offers; its `value` is the connection's name. */
 export type ConnectionOption = DataObject;
@@ -23,10 +21,14 @@ export interface AssistantInvitationConfig {
 
 @Injectable({ providedIn: 'root' })
 export class AssociationsService {
-  private readonly accountLinkService = injectLate(AccountLinkService);
+  private readonly accountLinkService = injectLazy(() =>
+    import('./account-link.service').then((module) => module.AccountLinkService),
+  );
   private readonly alertService = injectLazy(() => import('@kit/alerts/alert.service').then((m) => m.AlertService));
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly authMfsService = injectLate(AuthMfsService);
+  private readonly authMfsService = injectLazy(() =>
+    import('./auth-mfs.service').then((module) => module.AuthMfsService),
+  );
   private readonly authService = injectLate(AuthService);
   private readonly documentsService = inject(DocumentsService);
   private readonly storageService = inject(StorageService);
@@ -102,9 +104,9 @@ export class AssociationsService {
   async loginLink(option: ConnectionOption, route = this.getParameter(option, 'route_tab')): Promise<void> {
     this.segmentTrack(option);
     if (this.getParameter(option, 'login_type')?.toLowerCase() === 'mfs') {
-      await this.authMfsService().login({ route: route || undefined });
+      await (await this.authMfsService()).login({ route: route || undefined });
     } else {
-      await this.accountLinkService().loginLink(option, route);
+      await (await this.accountLinkService()).loginLink(option, route);
     }
   }
 

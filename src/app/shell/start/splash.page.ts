@@ -7,8 +7,8 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { BrazeService } from '@core/analytics/braze.service';
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { injectLazy } from '@core/late';
 import { UserProfile } from '@core/session/user-profile';
-import { WebComponentService } from '@kit/web-components/web-component.service';
 
 import { AuthService } from '../auth/auth.service';
 import { NoConecctionService } from '../connection/no-conecction.service';
@@ -47,7 +47,9 @@ export class SplashPage {
   private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly noConecctionService = inject(NoConecctionService);
   private readonly rolesService = inject(RolesService);
-  private readonly webComponentService = inject(WebComponentService);
+  private readonly webComponentService = injectLazy(() =>
+    import('@kit/web-components/web-component.service').then((module) => module.WebComponentService),
+  );
   private readonly updaterService = inject(UpdaterService);
 
   async ionViewWillEnter(): Promise<void> {
@@ -101,7 +103,7 @@ export class SplashPage {
     beside(
       this.authService.validateChangeInProfile(options),
       this.rolesService.validateChangeInRoles(),
-      this.webComponentService.preloadComponents(),
+      this.webComponentService().then((service) => service.preloadComponents()),
     );
     this.brazeService.requestPushPermission();
   }
