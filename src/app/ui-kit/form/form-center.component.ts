@@ -28,9 +28,12 @@ interface Text {
         />
       }
       @if (button?.show) {
-        <ion-button expand="block" [disabled]="latest?.invalid || isLoading" (click)="submit()">
-          {{ button?.label }}
-        </ion-button>
+        <!-- The tap that leaves the last field may be the one that enables the button: it counts already. -->
+        <div (pointerdown)="leaveField()">
+          <ion-button expand="block" [disabled]="latest?.invalid || isLoading" (click)="submit()">
+            {{ button?.label }}
+          </ion-button>
+        </div>
       }
     </section>
   `,
@@ -53,6 +56,10 @@ export class FormCenterComponent {
   @Output() readonly kvSubmit = new EventEmitter<Record<string, unknown>>();
 
   protected latest?: FormState;
+
+  protected leaveField(): void {
+    if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
+  }
 
   protected submit(): void {
     if (this.latest && !this.latest.invalid && !this.isLoading) this.kvSubmit.emit(this.latest.value);
