@@ -73,7 +73,7 @@ function store(connection: string, name: string, phone: string, seller: string, 
     connection,
     kal_vora: {
       phone_number: `505${phone}`,
-      phone_number_segment: phone.slice(-4),
+      phone_number_segment: `+505${phone}`,
       id_seller: seller,
       type,
       channel: 'tradicional',

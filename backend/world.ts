@@ -77,6 +77,8 @@ export class World {
   outside = '';
 
   readonly state: State = createState();
+  /** Further settings of the deployment; an app takes them up when it starts. */
+  settings: Record<string, Json>;
   readonly tokens: Tokens;
   /** Every call of the API and of the identity provider in order, without the browsers' own preflights. */
   readonly requests: LoggedRequest[] = [];
@@ -93,6 +95,7 @@ export class World {
 
   constructor(private readonly options: WorldOptions) {
     this.tokens = new Tokens(options.keyFile);
+    this.settings = { ...options.settings };
   }
 
   /** The requests of a path or of a "METHOD /path", in order. */
@@ -159,7 +162,7 @@ export class World {
       production: this.options.production ?? true,
       apiBase: this.api,
       auth: { domain: this.outside, audience: this.outside, clientId: 'KalvoraLocalDevelopmentClient000' },
-      ...this.options.settings,
+      ...this.settings,
     };
     return `window.kalvoraSettings = ${JSON.stringify(settings, null, 2)};\n`;
   }

@@ -14,6 +14,8 @@ export class MixpanelWeb implements MixpanelPlugin {
       persistence: 'localStorage',
       track_pageview: false,
       autocapture: false,
+      // Addresses carry the codes of sign-ins.
+      property_blacklist: ['$current_url', '$referrer', '$initial_referrer'],
     });
     this.sdk = mixpanel;
   }
