@@ -1,6 +1,7 @@
 import { toBuffer } from 'qrcode';
 import { refuse } from '../backend/answers';
 import { expect, test } from './fixtures';
+import { tab } from './pages/tab-bar';
 
 const pointOfSale = 'Punto de venta';
 
@@ -109,4 +110,35 @@ test('signing out asks first and leaves nothing behind', async ({ page, signIn }
   await expect(page.getByText('INICIAR SESIÓN')).toBeVisible();
   const kept = await page.evaluate(() => Object.keys(localStorage));
   expect(kept.filter((key) => !key.endsWith('cache-date') && !/^(_capuid|mp_|__mp)/.test(key))).toEqual([]);
+});
+
+test('a PIN that was changed elsewhere ends the sale among the accounts', async ({ page, world, signIn }) => {
+  await signIn();
+  const message = 'Cambiaron el PIN de tu tienda. Ingresa de nuevo.';
+  world.next('POST /sales/product', refuse(409, { status: 'PIN_RESET', message }));
+  await page.getByLabel('Número del cliente').fill('88123456');
+  await page.getByText('C$20.00').click();
+  await page.getByRole('button', { name: 'Confirmar venta' }).click();
+  await expect(page).toHaveURL(/landing-associations$/);
+  await expect(page.getByText(message)).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('changed roles rebuild the tabs, changed accounts start with an empty store', async ({ page, world, signIn }) => {
+  await signIn();
+  await expect(tab(page, 'Reportes')).toBeVisible();
+  const [owner, assistant] = world.state.users;
+  owner.roles = structuredClone(assistant.roles);
+  // What was fetched less than half a minute ago isn't compared.
+  await page.clock.setFixedTime(Date.now() + 60_000);
+  await page.reload();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  await expect(tab(page, 'Reportes')).toBeHidden();
+
+  owner.profile.identities = [];
+  owner.profile.user_metadata.backend_info = [];
+  await page.clock.setFixedTime(Date.now() + 120_000);
+  await page.reload();
+  await expect(page).toHaveURL(/landing-associations$/);
+  await expect(page.getByText('Tu perfil cambió.')).toBeVisible();
 });
