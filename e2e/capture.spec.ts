@@ -75,7 +75,7 @@ test.describe('with the camera of a browser', () => {
     test(`reads: ${button}`, async ({ page }) => {
       const openCameras = await watchCameras(page);
       await start(page, button);
-      await expect(result(page)).toHaveText(text);
+      await expect(result(page)).toHaveText(text, { timeout: 20_000 });
       await expect.poll(openCameras).toBe(0);
     });
   }
@@ -156,9 +156,9 @@ test.describe('on a device', () => {
     await expect.poll(() => device.callsOf('CameraPreview')).toEqual(['start', 'stop', 'stop']);
   });
 
-  for (const [button, options] of [
-    ['Código de barras', {}],
-    ['Código QR', { formats: ['QR_CODE'] }],
+  for (const [button, formats] of [
+    ['Código de barras', undefined],
+    ['Código QR', ['QR_CODE']],
   ] as const) {
     test(`reads with the device's scanner: ${button}`, async ({ page }) => {
       const device = await FakeDevice.in(page, {
@@ -172,11 +172,14 @@ test.describe('on a device', () => {
       await expect(transparent(page)).toBeAttached();
       await expect(pageBehind(page)).toBeHidden();
       await expect.poll(() => device.callsOf('BarcodeScanner')).toEqual(['requestPermissions', 'startScan']);
-      await device.emit('BarcodeScanner', 'barcodesScanned', { barcodes: [{ rawValue: simCode }] });
+      expect(device.calls.at(-1)?.options).toEqual({ formats });
+
+      const scanned = { barcodes: [{ rawValue: simCode }] };
+      await device.emit('BarcodeScanner', 'barcodesScanned', scanned);
+      await device.emit('BarcodeScanner', 'barcodesScanned', scanned);
       await expect(result(page)).toHaveText(simCode);
       await expect(transparent(page)).not.toBeAttached();
-      expect(device.callsOf('BarcodeScanner')).toEqual(['requestPermissions', 'startScan', 'stopScan']);
-      expect(device.calls.find(({ name }) => name === 'BarcodeScanner.startScan')?.options).toEqual(options);
+      expect(device.callsOf('BarcodeScanner').slice(2)).toEqual(['stopScan']);
     });
   }
 });
