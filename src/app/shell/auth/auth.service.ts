@@ -63,12 +63,17 @@ export class AuthService implements Identity {
 
   async login(): Promise<void> {
     await this.foregroundNotification.start();
-    const client = await this.client();
-    await client.loginWithRedirect({
-      appState: { target: '/landing' },
-      authorizationParams: { country: environment.country.toLowerCase(), max_age: 0 },
-      openUrl: (url) => this.browserService.open({ url, windowName: '_self' }),
-    });
+    try {
+      const client = await this.client();
+      await client.loginWithRedirect({
+        appState: { target: '/landing' },
+        authorizationParams: { country: environment.country.toLowerCase(), max_age: 0 },
+        openUrl: (url) => this.browserService.open({ url, windowName: '_self' }),
+      });
+    } catch (error) {
+      await this.foregroundNotification.stop();
+      throw error;
+    }
   }
 
   async isAuthenticated(): Promise<boolean> {
