@@ -49,7 +49,7 @@ export function makeProject(folder) {
   for (const name of readdirSync(join(main, 'res'))) {
     if (/^(drawable|mipmap|values)/.test(name)) rmSync(join(main, 'res', name), { recursive: true });
   }
-  rmSync(join(main, javaFolder), { recursive: true });
+  rmSync(join(main, javaFolder), { recursive: true, force: true });
   cpSync(join(sources, 'project'), project, { recursive: true });
   drawOldIcons(main);
 
