@@ -142,6 +142,7 @@ test('a bad link opens nothing, and a start by one ends on the home tab', async 
 
 test('a link waits behind the lock', async ({ page, signIn }) => {
   const { phone, device, start } = await pickUpPhone(page, signIn, { offered: false });
+  await page.clock.install();
   await start();
   await page.getByRole('button', { name: 'Activar' }).click();
   await expect(offer(page)).toBeHidden();
@@ -153,6 +154,13 @@ test('a link waits behind the lock', async ({ page, signIn }) => {
   phone.fingerprintFits = true;
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(checkout(page)).toContainText('50');
+
+  // The phone slept, and its timers with it.
+  phone.fingerprintFits = false;
+  await page.clock.setSystemTime(Date.now() + 3_600_000);
+  await device.openUrl('kalvora://reports');
+  await expect(failedUnlock(page)).toBeVisible();
+  await expect(page).toHaveURL('/tabs/sales');
 });
 
 test('an old version must be updated, a recent one may', async ({ page, world, signIn }) => {

@@ -8,6 +8,7 @@ export class IdleService {
   private readonly document = inject(DOCUMENT);
   private readonly zone = inject(NgZone);
   private stopWatch?: () => void;
+  private checkNow?: () => void;
 
   /** Calls once and then stops; a new watch takes the place of the one before. */
   watch(seconds: number, onIdle: () => void): void {
@@ -34,6 +35,7 @@ export class IdleService {
       const options = { capture: true, passive: true };
       ACTIVITY.forEach((event) => this.document.addEventListener(event, use, options));
       this.document.addEventListener('visibilitychange', check);
+      this.checkNow = check;
       this.stopWatch = () => {
         clearTimeout(timer);
         ACTIVITY.forEach((event) => this.document.removeEventListener(event, use, options));
@@ -43,8 +45,14 @@ export class IdleService {
     });
   }
 
+  /** Tells at once if the time is over, for whoever can't wait for the timer. */
+  check(): void {
+    this.checkNow?.();
+  }
+
   stop(): void {
     this.stopWatch?.();
     this.stopWatch = undefined;
+    this.checkNow = undefined;
   }
 }

@@ -47,6 +47,11 @@ export class BiometricService {
     return this.locked$.value;
   }
 
+  /** A phone that has slept may not have locked the app yet. */
+  lockIfIdle(): void {
+    this.idleService.check();
+  }
+
   /** Resolves at once while the app is not locked. */
   async whenUnlocked(): Promise<void> {
     await firstValueFrom(this.locked$.pipe(filter((locked) => !locked)));
@@ -64,9 +69,12 @@ export class BiometricService {
   /** Fails when the retailer does; the screen that is open then lets them try again or sign out. */
   async loginBiometric(): Promise<void> {
     if (this.isLocked) return;
-    void this.analyticsService.track('Biometrics Login Loaded', report);
-    if (!(await this.isEnabled()) || this.isLocked) return;
     this.locked$.next(true);
+    void this.analyticsService.track('Biometrics Login Loaded', report);
+    if (!(await this.isEnabled())) {
+      this.locked$.next(false);
+      return;
+    }
     const cover = await this.createCover();
     await cover.present();
     try {

@@ -117,6 +117,7 @@ export class DeeplinksService {
   /** Nothing opens over a start that still runs, nor over the lock. */
   private async whenReady(): Promise<void> {
     await this.splashService().whenStarted();
+    this.biometricService.lockIfIdle();
     if (!this.biometricService.isLocked) return;
     await SplashScreen.hide();
     await this.biometricService.whenUnlocked();
