@@ -4,6 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { CatalogProduct } from '../catalog/catalog-product';
+import { listedProducts } from '../catalog/list-events';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { CatalogSection, SaleScreensService } from '../sale-screens.service';
 
@@ -42,15 +43,7 @@ export abstract class BestSellers<C extends BestSellersConfig> implements OnInit
       journey: 'sales',
       list_id: 'topsales',
       currency: this.config.form.displayCurrency?.label,
-      products: this.data.map((product) => ({
-        product_id: product.id.value,
-        product_label: '',
-        sku: product.id.value,
-        category: product.category_product.value,
-        name: product.name.value,
-        variant: this.variants.listed,
-        price: product.price.value,
-      })),
+      products: listedProducts(this.data, this.variants.listed),
     });
   }
 

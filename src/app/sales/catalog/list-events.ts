@@ -2,7 +2,7 @@ import { EventProperties } from '@core/analytics/analytics.service';
 import { CatalogProduct } from './catalog-product';
 
 /** The products of a list, as "Product List Viewed" reports them. */
-export function listedProducts(products: CatalogProduct[], variant: 'topups' | 'packages'): EventProperties[] {
+export function listedProducts(products: CatalogProduct[], variant: string): EventProperties[] {
   return products.map(({ id, category_product, name, price }) => ({
     product_id: id.value,
     product_label: '',

@@ -2,6 +2,7 @@ import { Component, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Platform } from '@ionic/angular/platform';
+import { ToastController } from '@ionic/angular/toast-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -64,6 +65,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   private readonly router = inject(Router);
   private readonly salesService = inject(SalesService);
   private readonly sharedService = inject(SharedService);
+  private readonly toastController = inject(ToastController);
   private closed = false;
 
   async ngOnInit(): Promise<void> {
@@ -202,6 +204,8 @@ export class ProductDetailPage implements OnInit, OnDestroy {
 
   private async postSale(item: CatalogProduct, receiver: string): Promise<SaleTicket> {
     const backKey = this.platform.backButton.subscribeWithPriority(200, () => undefined);
+    // The warning has been read, and would lie over the result.
+    this.toastController.dismiss(undefined, undefined, 'saldo').catch(() => undefined);
     const loading = this.sharedService.createLoading();
     void loading.then((overlay) => overlay.present());
     try {
