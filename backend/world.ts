@@ -209,7 +209,7 @@ export class World {
       response
         .writeHead(204, {
           'access-control-allow-methods': 'GET, POST, PUT, DELETE, OPTIONS',
-          'access-control-allow-headers': 'authorization, content-type, x-version, x-function, auth0-client',
+          'access-control-allow-headers': request.headers['access-control-request-headers'] ?? '*',
           'access-control-max-age': '600',
         })
         .end();

@@ -12,4 +12,8 @@ export default [
     loadComponent: () =>
       import('./purchase-result/product-purchase-in-progress.page').then((m) => m.ProductPurchaseInProgressPage),
   },
+  {
+    path: 'loans-history',
+    loadComponent: () => import('@cash-in/methods/loans-history.page').then((m) => m.LoansHistoryPage),
+  },
 ] satisfies Routes;

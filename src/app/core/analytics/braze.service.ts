@@ -18,6 +18,8 @@ export interface ContentCard {
   /** Set for the promotion banners. */
   image?: string;
   promo_nbo?: boolean;
+  /** Its view has been reported to analytics. */
+  segment?: boolean;
 }
 
 /** Marketing messages. Without the deployment's key the SDK is never loaded and there are no cards. */

@@ -16,4 +16,9 @@ export class BrowserService {
       globalThis.open(url, windowName, 'noopener');
     }
   }
+
+  /** Opens beside the app what a card or an answer links to. Anything but a web page stays closed. */
+  async openLink(url: string | undefined): Promise<void> {
+    if (url && /^https?:\/\//i.test(url)) await this.open({ url, windowName: '_blank' });
+  }
 }

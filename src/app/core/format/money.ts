@@ -15,3 +15,12 @@ export function formatMoney(amount: number | string, format: MoneyFormat): strin
   const grouped = whole.replace(/\B(?=(\d{3})+$)/g, () => format.thousandSeparator || ',');
   return fraction ? grouped + (format.decimalSeparator || '.') + fraction : grouped;
 }
+
+export const decimalsOf = (amount: number): number => String(amount).split('.')[1]?.length ?? 0;
+
+/** Summed in whole units of the smallest decimal: 0.1 and 0.2 make 0.3. */
+export function sumAmounts(amounts: readonly (number | string | undefined)[]): number {
+  const values = amounts.map((amount) => Number(amount ?? 0));
+  const unit = 10 ** Math.max(0, ...values.map(decimalsOf));
+  return values.reduce((sum, value) => sum + Math.round(value * unit), 0) / unit;
+}

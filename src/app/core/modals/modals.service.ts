@@ -7,6 +7,7 @@ export class ModalsService {
   readonly opened: string[] = [];
 
   private readonly modalController = inject(ModalController);
+  private opening = false;
 
   addModal(id: string): void {
     this.opened.push(id);
@@ -15,6 +16,19 @@ export class ModalsService {
   /** Starts every dismissal and waits for none. */
   async closeAll(): Promise<void> {
     for (const id of this.opened.splice(0)) void this.closeModal(id);
+  }
+
+  /** Opens a screen, loading it first, and remembers it. A second tap meanwhile opens nothing more. */
+  async openScreen(id: string, load: () => Promise<Type<unknown>>): Promise<void> {
+    if (this.opening) return;
+    this.opening = true;
+    try {
+      const modal = await this.modalController.create({ component: await load(), id });
+      await modal.present();
+      this.addModal(id);
+    } finally {
+      this.opening = false;
+    }
   }
 
   async closeModal(id: string): Promise<void> {

@@ -1,6 +1,6 @@
-import { Component, Input, OnInit, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { Component, Input, OnInit, inject } from '@angular/core';
 
+import { LoanCreditBannerService } from '@cash-in/methods/loan-credit-banner.service';
 import { CashinService } from '@cash-in/orders/cashin.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MappedModule } from '@core/config/mapper-config.service';
@@ -66,11 +66,10 @@ export class CashinBtnComponent implements OnInit {
   private readonly authMfsService = inject(AuthMfsService);
   private readonly balanceService = inject(BalanceService);
   private readonly cashinService = inject(CashinService);
-  private readonly modalController = inject(ModalController);
+  private readonly loanCreditBannerService = inject(LoanCreditBannerService);
   private readonly modalsService = inject(ModalsService);
   private readonly toastService = inject(ToastService);
   private readonly utilsService = inject(UtilsService);
-  private opening = false;
 
   async ngOnInit(): Promise<void> {
     try {
@@ -91,13 +90,11 @@ export class CashinBtnComponent implements OnInit {
 
   async showCashIn(fromToast = false): Promise<void> {
     void this.analyticsService.track(fromToast ? 'Balance Message Clicked' : 'Payment Selected', journey);
-    await this.open('cash-in-page', () => import('@cash-in/orders/cash-in.page').then((m) => m.CashInPage));
+    await this.modalsService.openScreen('cash-in-page', () => import('@cash-in/orders/cash-in.page').then((m) => m.CashInPage));
   }
 
   async showCashInCreditLoan(): Promise<void> {
-    await this.open('Cash-In-Credit-LoanPage', () =>
-      import('@cash-in/methods/credit-loan.page').then((m) => m.CashInCreditLoanPage),
-    );
+    await this.loanCreditBannerService.redirectAvailableFlow();
   }
 
   /** Warns when the balance is below the configured amount. */
@@ -128,17 +125,5 @@ export class CashinBtnComponent implements OnInit {
       ],
     });
     await toast.present();
-  }
-
-  private async open(id: string, load: () => Promise<Type<unknown>>): Promise<void> {
-    if (this.opening) return;
-    this.opening = true;
-    try {
-      const modal = await this.modalController.create({ component: await load(), id });
-      await modal.present();
-      this.modalsService.addModal(id);
-    } finally {
-      this.opening = false;
-    }
   }
 }

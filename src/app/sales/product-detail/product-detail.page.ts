@@ -9,6 +9,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
+import { MappedMenu } from '@core/config/mapper-config.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { ModalsService } from '@core/modals/modals.service';
@@ -20,8 +21,11 @@ import { AuthMfsService } from '@shell/session/auth-mfs.service';
 import { BalanceComponent } from '../balance/balance.component';
 import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct, ProductResource, sortByNumber, validityText } from '../catalog/catalog-product';
+import { CheckoutOffersService } from '../offers/checkout-offers.service';
+import { NextBestOfferService } from '../offers/next-best-offer.service';
 import { PhoneNumberComponent } from '../phone-number/phone-number.component';
 import { NumberEntry, PhoneNumberService } from '../phone-number/phone-number.service';
+import { PromotionsComponent } from '../promotions/promotions.component';
 import { PurchaseResultsService } from '../purchase-result/purchase-results.service';
 import { SaleTicket } from '../purchase-result/sale-ticket';
 import { CheckoutResult } from '../sale-screens.service';
@@ -33,7 +37,8 @@ import { verifyShowData } from './verify-show-data';
 /** The checkout of one product. */
 @Component({
   selector: 'kv-product-detail',
-  imports: [BackgroundComponent, BalanceComponent, IonButton, IonContent, IonFooter, PhoneNumberComponent, TagComponent, TitleHeaderComponent],
+  imports: [BackgroundComponent, BalanceComponent, IonButton, IonContent, IonFooter, PhoneNumberComponent, PromotionsComponent, TagComponent, TitleHeaderComponent],
+  providers: [CheckoutOffersService],
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })
@@ -51,6 +56,9 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   /** Each change moves the focus into the number. */
   protected setFocus = false;
   protected lowBalance = false;
+
+  protected readonly checkoutOffersService = inject(CheckoutOffersService);
+  protected readonly nextBestOfferService = inject(NextBestOfferService);
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = inject(AuthMfsService);
@@ -72,10 +80,13 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     this.modalsService.addModal(this.modalId);
     void this.analyticsService.pageOrScreen('Confirmar transacción');
     this.medalliaService.setScreenName(this.medalliaService.screenNames.confirmTransaction);
+    this.nextBestOfferService.checkoutDestroyed = false;
+    let menu: MappedMenu;
     try {
-      [this.config, this.salesMenu] = await Promise.all([
+      [this.config, this.salesMenu, menu] = await Promise.all([
         this.productDetailService.getConfig(),
         this.salesService.getSalesConfig(),
+        this.productDetailService.getMenu(),
       ]);
     } catch {
       // The toast has said so; the back button stays.
@@ -83,12 +94,20 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     }
     this.sharedService.journey = 'sales';
     this.sendTrack('Checkout Started');
+    const { item } = this;
+    if (!item) return;
+    this.nextBestOfferService.currentProduct = item.id.value;
+    if (this.fromWallet && (await this.authMfsService.takeConfirmedSale(item))) {
+      await this.processPurchase();
+      return;
+    }
+    if (!this.fromNBO) void this.checkoutOffersService.open(item, menu, (offer) => this.takeOffer(offer));
     if (!this.fromWallet) await this.validateBalance();
-    else if (this.item && (await this.authMfsService.takeConfirmedSale(this.item))) await this.processPurchase();
   }
 
   ngOnDestroy(): void {
     this.closed = true;
+    this.nextBestOfferService.currentProduct = undefined;
   }
 
   /** The number input waits for the documents, which tell what kind of customer is asked for. */
@@ -134,6 +153,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   }
 
   protected async close(result?: CheckoutResult): Promise<void> {
+    this.checkoutOffersService.stop();
     try {
       await this.modalController.dismiss(result, undefined, this.modalId);
     } catch {
@@ -146,7 +166,13 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     if (this.isLoading) return;
     const { phone } = this.phoneNumberService;
     if (phone?.value) void this.phoneNumberService.setListMostUsedNumbers(phone.value);
+    this.nextBestOfferService.checkoutDestroyed = true;
     if (!this.fromWallet || (await this.hasWalletLogin())) await this.processPurchase();
+  }
+
+  private takeOffer(offer: CatalogProduct): void {
+    this.item = offer;
+    void this.onClickConfirm();
   }
 
   /** The retailer pays from the mobile wallet, which has a login of its own. */

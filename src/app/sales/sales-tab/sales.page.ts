@@ -5,7 +5,7 @@ import { Subscription } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
-import { AppTab } from '@core/constants/constants';
+import { AppTab, SalesPageCardFilter } from '@core/constants/constants';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { SpinnerComponent } from '@kit/spinner/spinner.component';
@@ -16,6 +16,7 @@ import { BestSellingPackagesComponent } from '../best-sellers/best-selling-packa
 import { BestSellingRechargesComponent } from '../best-sellers/best-selling-recharges.component';
 import { CashinBtnComponent } from '../best-sellers/cashin-btn.component';
 import { PhoneNumberComponent } from '../phone-number/phone-number.component';
+import { PromotionsComponent } from '../promotions/promotions.component';
 import { SalesMenu, SalesService } from './sales.service';
 
 /** The retailer's home for selling: the sections of the server's menu, in its order. */
@@ -29,6 +30,7 @@ import { SalesMenu, SalesService } from './sales.service';
     CashinBtnComponent,
     IonContent,
     PhoneNumberComponent,
+    PromotionsComponent,
     SpinnerComponent,
     TitleHeaderComponent,
   ],
@@ -40,6 +42,7 @@ export class SalesPage implements OnInit, OnDestroy {
   protected backgroundHeight = '0px';
   protected marginButton = false;
   protected readonly titleHead = 'Ventas';
+  protected readonly promotionPage = SalesPageCardFilter;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly maintenanceModeService = inject(MaintenanceModeService);

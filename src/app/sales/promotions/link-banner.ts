@@ -1,0 +1,68 @@
+import { Directive, OnInit, inject } from '@angular/core';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { WrappedValue } from '@core/config/configuration-document';
+import { MappedModule } from '@core/config/mapper-config.service';
+import { UtilsService } from '@core/config/utils.service';
+import { BrowserService } from '@core/device/browser.service';
+import { SharedService } from '@core/feedback/shared.service';
+import { DataAnswer } from '@core/http/response-envelope';
+
+/** A picture that leads to an outside page, whose address the backend makes anew for each tap. */
+@Directive()
+export abstract class LinkBanner implements OnInit {
+  protected image?: string;
+
+  protected abstract readonly alt: string;
+  /** The form object that brings the picture. */
+  protected abstract readonly imageObject: string;
+  protected abstract readonly label: string;
+  /** Counts every tap, also one that finds no page. */
+  protected abstract readonly countsEveryTap: boolean;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly browserService = inject(BrowserService);
+  private readonly sharedService = inject(SharedService);
+  private readonly utilsService = inject(UtilsService);
+  private opening = false;
+
+  protected abstract getConfig(): Promise<MappedModule>;
+  protected abstract getUrl(): Promise<DataAnswer<{ url: WrappedValue }>>;
+
+  async ngOnInit(): Promise<void> {
+    try {
+      const { forms } = await this.getConfig();
+      this.image = this.utilsService.findCharacteristics(forms[this.imageObject], 'url');
+    } catch {
+      // The toast has said so.
+      return;
+    }
+    this.report('Promotion Viewed');
+  }
+
+  protected async openPage(): Promise<void> {
+    if (this.opening) return;
+    this.opening = true;
+    const loading = await this.sharedService.createLoading();
+    try {
+      await loading.present();
+      if (this.countsEveryTap) this.report('Promotion Clicked');
+      const answer = await this.getUrl();
+      if (!this.countsEveryTap) this.report('Promotion Clicked');
+      await this.browserService.openLink(answer.response.data.url.value);
+    } catch {
+      // The toast has said so.
+    } finally {
+      this.opening = false;
+      await loading.dismiss();
+    }
+  }
+
+  private report(event: string): void {
+    void this.analyticsService.track(event, {
+      journey: 'sales',
+      product_category: 'sales',
+      product_label: this.label,
+    });
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, Input, OnDestroy, OnInit, inject } from '@angular/core';
+
+import { LoanCreditBannerService } from '@cash-in/methods/loan-credit-banner.service';
+import { ConfiguredIcon, FormObject } from '@core/config/configuration-document';
+import { MappedModule } from '@core/config/mapper-config.service';
+import { UtilsService } from '@core/config/utils.service';
+import { BadgeComponent } from '@kit/badge/badge.component';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+
+const SETTLING_MS = 200;
+
+/** What the store may borrow, or has to pay. */
+@Component({
+  selector: 'kv-loans-banner',
+  imports: [BadgeComponent, SkeletonComponent],
+  templateUrl: './loans-banner.component.html',
+  styleUrl: './loans-banner.component.scss',
+})
+export class LoansBannerComponent implements OnInit, OnDestroy {
+  @Input({ required: true }) config!: MappedModule;
+
+  protected loading = true;
+  protected color = 'primary';
+  protected credit = '';
+  protected status?: string;
+  protected title?: FormObject;
+  protected icon?: ConfiguredIcon;
+
+  private readonly loanCreditBannerService = inject(LoanCreditBannerService);
+  private readonly utilsService = inject(UtilsService);
+  private settling?: ReturnType<typeof setTimeout>;
+
+  ngOnInit(): void {
+    const { loan_banner_title, loan_banner_image } = this.config.forms;
+    this.title = loan_banner_title;
+    this.icon = loan_banner_image?.icon;
+    this.validateConfigBannerType();
+    this.onValidateLoadMixpanelTrack();
+    this.settling = setTimeout(() => (this.loading = false), SETTLING_MS);
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.settling);
+  }
+
+  protected openFlow(): void {
+    void this.loanCreditBannerService.onRedirectFlow();
+  }
+
+  /** What is due comes before what is offered, and what is overdue before both. */
+  private validateConfigBannerType(): void {
+    const { expires, defeated, amountBanner } = this.loanCreditBannerService;
+    let content = 'loan_banner_available';
+    if (defeated) [content, this.color] = ['loan_banner_defeated', 'danger'];
+    else if (expires) [content, this.color] = ['loan_banner_expires', 'warning'];
+    const text = (key: string) => this.utilsService.findCharacteristics(this.config.forms[content], key);
+    this.credit = (text('name_credit') ?? '').replace('{{amount}}', () => amountBanner ?? '');
+    this.status = text('status');
+  }
+
+  /** The view names an available credit first, whatever the banner shows. */
+  private onValidateLoadMixpanelTrack(): void {
+    const { available, expires } = this.loanCreditBannerService;
+    const due = expires ? 'Credit_pending' : 'Credit_overdue';
+    this.loanCreditBannerService.mixpanelTrack('Promotion Viewed', available ? 'Credit_available' : due);
+  }
+}
