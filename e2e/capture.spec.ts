@@ -62,7 +62,8 @@ test.describe('with the camera of a browser', () => {
     const openCameras = await watchCameras(page);
     await start(page, 'Foto: documento');
     await expect.poll(openCameras).toBe(1);
-    await page.getByRole('button', { name: 'Cancelar' }).click();
+    await expect(page.getByText('Cargando cámara...')).toBeHidden();
+    await page.keyboard.press('Escape');
     await expect(result(page)).toHaveText('nada');
     expect(await openCameras()).toBe(0);
   });

@@ -4,6 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { cropImage } from '@core/images/image-files';
+import { onBack } from '@core/modals/on-back';
 import type { CameraPreviewService } from './camera-preview.service';
 import { CameraPreviewTexts } from './camera-preview-texts';
 
@@ -42,6 +43,10 @@ export abstract class CameraScreen implements OnInit, AfterViewInit, OnDestroy {
   private opening?: Promise<HTMLIonLoadingElement>;
   private timer?: ReturnType<typeof setTimeout>;
   private destroyed = false;
+
+  constructor() {
+    onBack(() => void this.onClickCancel());
+  }
 
   ngOnInit(): void {
     this.capture = this.cameraPreviewService.capture;

@@ -2,6 +2,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
+import { onBack } from '@core/modals/on-back';
 import { BarcodeScannerPwaComponent } from './barcode-scanner-pwa.component';
 import { BarcodeScannerService } from './barcode-scanner.service';
 
@@ -26,6 +27,10 @@ export class BarcodeScannerPage implements OnInit {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly scan = this.barcodeScanner.scan;
 
+  constructor() {
+    onBack(() => void this.cancel());
+  }
+
   ngOnInit(): void {
     // A scanner that doesn't start reads nothing; the page can be left.
     if (!this.isPwa) this.barcodeScanner.start().catch(() => undefined);
@@ -37,6 +42,7 @@ export class BarcodeScannerPage implements OnInit {
   }
 
   async cancel(): Promise<void> {
+    if (this.scan?.ended) return;
     void this.analyticsService.track('Photo Capture Cancelled', {
       capture_element: this.captureElement,
       retake_count: this.retakeCount,

@@ -1,6 +1,7 @@
 import { AfterViewInit, Component, ElementRef, Input, inject, viewChild } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { onBack } from '@core/modals/on-back';
 import { CameraFailureComponent } from '@kit/camera/controls/camera-failure.component';
 import { QrScanService } from './qr-scan.service';
 
@@ -20,6 +21,10 @@ export class QrScanComponent implements AfterViewInit {
   private readonly qrScanService = inject(QrScanService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly scan = this.qrScanService.scan;
+
+  constructor() {
+    onBack(() => void this.onClickCancel());
+  }
 
   ngAfterViewInit(): void {
     void this.start();
