@@ -5,40 +5,47 @@ import { bestPackages, bestTopUp, catalog, checkout, confirmSale, customerNumber
 
 // Recording would be most of the work that is measured.
 test.use({ trace: 'off' });
+// Other programs on the machine can make a run slow, never a slow app quick.
+test.describe.configure({ retries: 3 });
 
-test('no tap of a sale keeps the phone busy, among 300 packages either', async ({ page, world, signIn }) => {
+test('on a phone four times slower, every tap of a sale shows within 200 ms, among 300 packages too', async ({
+  page,
+  world,
+  signIn,
+}) => {
   world.keep(createCatalog).packages = manyPackages(300);
   await signIn();
   await customerNumber(page).fill('88887777');
-
-  // The processor's own time up to the next picture: other programs on this machine don't change it.
   const device = await page.context().newCDPSession(page);
-  await device.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const worked = async () => {
-    const { metrics } = await device.send('Performance.getMetrics');
-    return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? 0) * 1000;
-  };
-  const work: Record<string, number> = {};
-  const tap = async (name: string, target: Locator) => {
+  await device.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  // From each tap to the next picture on the screen.
+  await page.evaluate(() => {
+    const slowTaps: string[] = [];
+    Object.assign(globalThis, { slowTaps });
+    new PerformanceObserver((list) => {
+      for (const { name, duration, target } of list.getEntries() as PerformanceEventTiming[]) {
+        if (name === 'click' && duration > 200) slowTaps.push(`${target?.textContent?.trim()}: ${duration} ms`);
+      }
+    }).observe({ type: 'event', durationThreshold: 200 } as PerformanceObserverInit);
+  });
+  // Like a retailer, who looks before the next tap. Looking for the target by script would delay the picture.
+  const tap = async (target: Locator) => {
     await target.scrollIntoViewIfNeeded();
     await page.waitForTimeout(500);
     const { x, y, width, height } = (await target.boundingBox())!;
-    const before = await worked();
     await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve))));
-    work[name] = Math.round((await worked()) - before);
+    await page.waitForTimeout(500);
   };
 
   // Three taps after the number.
-  await tap('best seller', bestTopUp(page, 'C$50.00'));
-  await tap('confirm', confirmSale(page));
-  await tap('home', page.getByText('VOLVER A INICIO'));
+  await tap(bestTopUp(page, 'C$50.00'));
+  await tap(confirmSale(page));
+  await tap(page.getByText('VOLVER A INICIO'));
   await expect(openScreens(page)).toHaveCount(0);
 
-  await tap('catalogue', bestPackages(page).getByRole('button', { name: 'Ver todos' }));
-  await tap('category', catalog(page).getByRole('button', { name: 'Redes sociales', expanded: false }));
-  await tap('package', catalog(page).locator('.package').first());
+  await tap(bestPackages(page).getByRole('button', { name: 'Ver todos' }));
+  await tap(catalog(page).getByRole('button', { name: 'Redes sociales', expanded: false }));
+  await tap(catalog(page).locator('.package').first());
   await expect(checkout(page)).toBeVisible();
-  // Some 20 ms on an idle machine; drawing the whole catalogue at once would take many times as long.
-  for (const [name, milliseconds] of Object.entries(work)) expect.soft(milliseconds, name).toBeLessThan(150);
+  expect(await page.evaluate(() => (globalThis as unknown as { slowTaps: string[] }).slowTaps)).toEqual([]);
 });
