@@ -1,3 +1,4 @@
+import { availableParallelism, loadavg } from 'node:os';
 import type { Locator } from '@playwright/test';
 import { createCatalog, manyPackages } from '../backend/areas/products';
 import { expect, test } from './fixtures';
@@ -5,8 +6,9 @@ import { bestPackages, bestTopUp, catalog, checkout, confirmSale, customerNumber
 
 // Recording would be most of the work that is measured.
 test.use({ trace: 'off' });
-// Other programs on the machine can make a run slow, never a slow app quick.
-test.describe.configure({ retries: 3 });
+// Other programs can make a run slow, never a slow app quick.
+test.describe.configure({ retries: 2 });
+test.skip(() => loadavg()[0] > availableParallelism() / 2, 'Times taps, which a busy machine cannot: run this file alone.');
 
 test('on a phone four times slower, every tap of a sale shows within 200 ms, among 300 packages too', async ({
   page,

@@ -1,4 +1,8 @@
 /** Resolves when the screen has shown what the last tap or key did, before the heavy work that follows it. */
 export function afterPaint(): Promise<void> {
-  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+  return new Promise((resolve) => {
+    requestAnimationFrame(() => setTimeout(resolve));
+    // An app in the background draws nothing, and what was asked for must not wait until it returns.
+    setTimeout(resolve, 100);
+  });
 }

@@ -7,6 +7,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
+import { afterPaint } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { MappedMenu } from '@core/config/mapper-config.service';
@@ -215,6 +216,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
       return;
     }
     this.isLoading = true;
+    await afterPaint();
     this.sendTrack('Checkout Attempted');
     let ticket: SaleTicket;
     try {
