@@ -134,6 +134,7 @@ test('keeps corrections of what was read from a document', async ({ open, page, 
   await form.field('Número de pasaporte').fill('C01234567');
   // The button is still grey: the tap leaves the field, and submits all the same.
   await expect(form.submit).toBeDisabled();
+  await form.openKeyboard();
   await form.tapSubmit();
   const second = await form.submitted(2);
   expect(second.manualInputOCR).toBe(true);

@@ -31,6 +31,14 @@ export class FormPage {
     return this.page.locator(`ion-datetime .calendar-day[data-month="${month}"]:not(.calendar-day-adjacent-day)`);
   }
 
+  /** Takes the room of the phone's keyboard until the field is left, as on a real one. */
+  async openKeyboard(): Promise<void> {
+    const { width, height } = this.page.viewportSize()!;
+    await this.page.setViewportSize({ width, height: height - 300 });
+    await this.page.exposeFunction('closeKeyboard', () => this.page.setViewportSize({ width, height }));
+    await this.page.evaluate('addEventListener("focusout", () => closeKeyboard(), { once: true })');
+  }
+
   /** A finger's tap, which lasts a moment: the button may come alive under it. */
   async tapSubmit(): Promise<void> {
     const box = await this.submit.boundingBox();

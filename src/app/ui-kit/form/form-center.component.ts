@@ -1,9 +1,10 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, ElementRef, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { FormObject } from '@core/config/configuration-document';
 
 import { FormOnlyComponent, FormState } from './form-only.component';
+import { takeTypedText } from './typing';
 
 interface Text {
   label?: string;
@@ -28,8 +29,8 @@ interface Text {
         />
       }
       @if (button?.show) {
-        <!-- The tap that leaves the last field may be the one that enables the button: it counts already. -->
-        <div (pointerdown)="leaveField()">
+        <!-- The last text may be what enables the button: the tap counts already. -->
+        <div (pointerdown)="takeTypedText(host)">
           <ion-button expand="block" [disabled]="latest?.invalid || isLoading" (click)="submit()">
             {{ button?.label }}
           </ion-button>
@@ -56,10 +57,8 @@ export class FormCenterComponent {
   @Output() readonly kvSubmit = new EventEmitter<Record<string, unknown>>();
 
   protected latest?: FormState;
-
-  protected leaveField(): void {
-    if (document.activeElement instanceof HTMLInputElement) document.activeElement.blur();
-  }
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly takeTypedText = takeTypedText;
 
   protected submit(): void {
     if (this.latest && !this.latest.invalid && !this.isLoading) this.kvSubmit.emit(this.latest.value);

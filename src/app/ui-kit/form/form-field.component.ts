@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, EventEmitter, Input, Output, ViewChild } from '@angular/core';
+import { AfterViewInit, Component, ElementRef, EventEmitter, Input, Output, ViewChild, inject } from '@angular/core';
 import { ControlValueAccessor, FormControl, FormControlDirective, ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
@@ -21,6 +21,7 @@ import { SelectInputFormComponent } from '@kit/widgets/select-input-form.compone
 import { FieldErrorsComponent } from './field-errors.component';
 import { FormField } from './form-field';
 import { MaskDirective } from './mask.directive';
+import { keyboardOf } from './typing';
 
 let instances = 0;
 
@@ -50,7 +51,7 @@ let instances = 0;
   styleUrl: './form-field.component.scss',
   host: { '[class.in-error]': 'control.invalid && (control.touched || control.dirty)' },
 })
-export class FormFieldComponent {
+export class FormFieldComponent implements AfterViewInit {
   @Input({ required: true }) field!: FormField;
   /** The one that the form holds under the field's name. */
   @Input({ required: true }) control!: FormControl<unknown>;
@@ -66,6 +67,13 @@ export class FormFieldComponent {
   protected readonly hintId = `kv-field-${++instances}`;
 
   @ViewChild(FormControlDirective) private readonly binding?: FormControlDirective;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Errors and help are read aloud with the widgets too; the plain inputs name them in the template. */
+  ngAfterViewInit(): void {
+    const widget = this.host.querySelector('button.field, input.text, fieldset, [role=group]');
+    widget?.setAttribute('aria-describedby', this.hintId);
+  }
 
   /** Empties the widget, which an empty write alone doesn't. */
   clear(): void {
@@ -77,14 +85,9 @@ export class FormFieldComponent {
     return this.control.hasError('required');
   }
 
-  /** The plain inputs' type. A number field takes text, or the browser would drop leading zeros. */
-  protected get inputType(): 'text' {
-    return (this.field.type === 'number' ? 'text' : this.field.type || 'text') as 'text';
-  }
-
-  protected get inputMode(): 'text' | undefined {
-    const { inputmode, type } = this.field;
-    return (inputmode || (type === 'number' ? 'numeric' : undefined)) as 'text' | undefined;
+  protected get keyboard(): ReturnType<typeof keyboardOf> {
+    const { type, inputmode, mask } = this.field;
+    return keyboardOf(type, inputmode, mask);
   }
 
   protected get showsHelp(): boolean {

@@ -11,6 +11,7 @@ import { Characteristic, findCharacteristic } from './dynamic-form-config';
 import { FieldErrorsComponent } from './field-errors.component';
 import { ValidatorKey, createValidators } from './field-validators';
 import { MaskDirective } from './mask.directive';
+import { keyboardOf } from './typing';
 
 export interface FormState {
   invalid: boolean;
@@ -148,8 +149,7 @@ function createTextField(formObject: FormObject): TextField {
     label: formObject.label,
     showLabel: formObject.show_label,
     placeholder: text('placeholder'),
-    type: (text('type') || 'text') as 'text',
-    inputmode: (text('inputmode') || undefined) as 'text' | undefined,
+    ...keyboardOf(text('type'), text('inputmode'), text('mask')),
     // Without a length there is nothing to wait for: the value comes when the form takes it.
     minlength: minimum || NaN,
     isDate,

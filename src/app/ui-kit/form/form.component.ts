@@ -32,6 +32,7 @@ import { PendingError } from './field-validators';
 import { FormField, childrenKey, createField, isChoice, toFieldValue, withEmptyOption } from './form-field';
 import { FormFieldComponent } from './form-field.component';
 import { FormSubmitEvent, buildBody, wasTypedByHand } from './form-submission';
+import { takeTypedText } from './typing';
 
 export interface ChangeSelectEvent {
   /** The id of the field whose options the value decides. */
@@ -80,7 +81,8 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   readonly objectStructure: Record<string, unknown> = {};
 
   @ViewChildren(FormFieldComponent) private readonly rendered!: QueryList<FormFieldComponent>;
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly takeTypedText = takeTypedText;
   private readonly changes = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
   private readonly browserService = inject(BrowserService);
@@ -135,7 +137,8 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   submitForm(): void {
     const { form } = this;
     if (!form || !this.isDrawn || this.isLoading) return;
-    this.takeTypedText();
+    // "Go" on the keyboard submits from within a field.
+    this.host.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur();
     form.markAllAsTouched();
     for (const field of this.rendered) field.updateIcons();
     if (form.invalid || !this.confirmFormWithCheckbox) {
@@ -158,15 +161,10 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     const control = this.form?.controls[name];
     const changed = !isEmpty(control?.value) && control?.value !== value;
     control?.setValue(value, { emitModelToViewChange: false });
-    this.followParent(name, value);
     for (const field of this.fieldsForm.filter((one) => one.name === name)) {
-      // A default option comes this way too, without a tap.
-      void this.replaceFields(field);
-      const { childrenChange, levelChildren } = field;
-      if (!childrenChange) continue;
       // What was chosen below belongs to the former value, also while the screen still loads or when it can't.
-      if (changed) this.emptyChain(childrenChange);
-      this.changeSelectEvent.emit({ arraychanged: childrenChange, name, value, level: levelChildren });
+      if (changed && field.childrenChange) this.emptyChain(field.childrenChange);
+      this.followChoice(field, value);
     }
   }
 
@@ -174,8 +172,10 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   changeChildresOpction({ children, childrens }: ChildOptions, above: string[] = []): void {
     if (above.includes(children)) return;
     for (const field of this.fieldsForm.filter(({ id }) => id === children)) {
+      const awaitsOptions = !isEmpty(field.control.value) && !findOption(field.optionsSelect, field.control.value);
       field.optionsSelect = withEmptyOption(field.label, childrens);
       field.children ??= childrenKey(childrens);
+      if (awaitsOptions && this.takeAwaited(field)) continue;
       this.empty(field);
       for (const below of [field.childrenChange, field.children]) {
         if (below) this.changeChildresOpction({ children: below, childrens: [] }, [...above, children]);
@@ -185,6 +185,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
       field.value = value;
       field.control.setValue(value);
       this.onClickSelect(field);
+      this.followChoice(field, value);
     }
   }
 
@@ -229,11 +230,6 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     this.confirmFormWithCheckbox = checked;
   }
 
-  /** Values reach the form when a field is left, but "Go" on the keyboard submits from within one. */
-  protected takeTypedText(): void {
-    this.host.querySelector<HTMLElement>('input:focus, textarea:focus')?.blur();
-  }
-
   /** The link is part of the label, so it ticks the box as the rest of it does. */
   protected openConditions(event: Event, url: string): void {
     event.preventDefault();
@@ -261,6 +257,23 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
       field?.querySelector<HTMLElement>('input, textarea, button')?.focus({ preventScroll: true });
     };
     afterNextRender({ read: show }, { injector: this.injector });
+  }
+
+  /** What was read from a document may be there before the options that hold it. */
+  private takeAwaited(field: FormField): boolean {
+    const value = toFieldValue(field, field.control.value);
+    if (!findOption(field.optionsSelect, value)) return false;
+    field.value = value;
+    field.control.setValue(value);
+    return true;
+  }
+
+  /** Fields come, go or change places, and the screen loads the options that follow. Also without a tap. */
+  private followChoice(field: FormField, value: unknown): void {
+    const { childrenChange, levelChildren, name } = field;
+    this.followParent(name, value);
+    void this.replaceFields(field);
+    if (childrenChange) this.changeSelectEvent.emit({ arraychanged: childrenChange, name, value, level: levelChildren });
   }
 
   private followParent(name: string, value: unknown): void {
@@ -354,8 +367,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
       control.markAsTouched();
       if (!isChoice(field)) continue;
       // What follows from the choice has to stand before the next fields are filled.
-      this.followParent(field.name, value);
-      void this.replaceFields(field);
+      this.followChoice(field, value);
       this.changes.detectChanges();
       await Promise.resolve();
     }

@@ -88,9 +88,9 @@ describe('submitted body', () => {
 });
 
 describe('FormComponent', () => {
-  async function open(config: DynamicFormConfig) {
+  async function open(config: DynamicFormConfig, inputs: Settings = {}) {
     const fixture = TestBed.createComponent(FormComponent);
-    fixture.componentRef.setInput('config', config);
+    for (const [name, value] of Object.entries({ ...inputs, config })) fixture.componentRef.setInput(name, value);
     fixture.detectChanges();
     const settle = async () => {
       await new Promise((resolve) => setTimeout(resolve, 5));
@@ -149,6 +149,24 @@ describe('FormComponent', () => {
     expect(submit()).toEqual({ plan: 1, cycle: '' });
   });
 
+  it('keeps what was read from a document until the lists that hold it have come, in any order', async () => {
+    const data = [{ key: 'department', value: 'LE' }, { key: 'city', value: 'na' }, { key: 'street', value: '7' }];
+    const { form, settle, submit } = await open(
+      {
+        formObjects: [select('department', { children_change: 'city' }), select('city', { children_change: 'street' }), select('street')],
+        dataObjects: { department: [{ name: 'León', value: 'le' }] },
+      },
+      { dataPreloadedCustomer: { validate: true, data } },
+    );
+    form.changeChildresOpction({ children: 'street', childrens: [{ name: 'Calle 7', value: 7 }] });
+    form.changeChildresOpction({ children: 'city', childrens: [{ name: 'Nagarote', value: 'na' }] });
+    await settle();
+    expect(submit()).toEqual({ department: 'le', city: 'na', street: 7 });
+    form.changeChildresOpction({ children: 'city', childrens: [{ name: 'Nagarote', value: 'na' }] });
+    await settle();
+    expect(submit()).toEqual({ department: 'le', city: '', street: '' });
+  });
+
   it('empties the whole chain under a choice, also while the screen still loads', async () => {
     const { fixture, form, settle, submit } = await open({
       formObjects: [
@@ -172,6 +190,8 @@ describe('FormComponent', () => {
     expect(shown.slice(1)).toEqual(['', '']);
     expect(events).toEqual([
       { arraychanged: 'city', name: 'department', value: 'le', level: 1 },
+      // A default option calls for what follows it, as a tap on it would.
+      { arraychanged: 'street', name: 'city', value: 'na', level: undefined },
       { arraychanged: 'city', name: 'department', value: 'mn', level: 1 },
     ]);
   });
