@@ -216,15 +216,15 @@ export class World {
       return;
     }
     try {
-      const call: OutsideCall = {
-        world: this,
+      const logged: LoggedRequest = {
         method: request.method ?? 'GET',
         path: address.pathname.startsWith(`${apiPath}/`) ? address.pathname.slice(apiPath.length) : address.pathname,
-        query: address.searchParams,
+        query: Object.fromEntries(address.searchParams),
         headers: request.headers,
         body: await readBody(request),
       };
-      this.requests.push({ ...call, query: Object.fromEntries(call.query), headers: request.headers });
+      this.requests.push(logged);
+      const call: OutsideCall = { ...logged, world: this, query: address.searchParams };
       const arranged = this.arrangements.find((one) => one.left > 0 && matches(one.call, call));
       if (arranged) {
         arranged.left--;

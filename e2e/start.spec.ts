@@ -1,7 +1,8 @@
+import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { tab, tabs } from './pages/tab-bar';
 
-const isConfiguration = ({ path }: { path: string }) => path.endsWith('/configuration');
+const configurations = (world: World) => world.requests.map(({ path }) => path).filter((path) => path.endsWith('/configuration'));
 
 test('a signed-out retailer lands on the welcome, signs in and stays signed in', async ({ page, world }) => {
   await page.goto('/tabs/reports');
@@ -41,7 +42,8 @@ test('the backend decides which tabs there are, in which order and for whom', as
 
 test('configuration is fetched again only when the backend names a newer generation', async ({ page, world, signIn }) => {
   await signIn();
-  await expect(tab(page, 'Ventas')).toBeVisible();
+  // The last that a start fetches.
+  await expect.poll(() => world.calls('/components/shop-guide.js').length).toBe(1);
   world.document('/tabs/configuration')[0].title = 'Vender';
   for (const age of [0, 1000]) {
     world.requests.length = 0;
@@ -49,7 +51,7 @@ test('configuration is fetched again only when the backend names a newer generat
     await page.reload();
     await expect(tab(page, 'Ventas')).toBeVisible();
     await expect.poll(() => world.calls('/maintenance-mode/status').length).toBe(1);
-    expect(world.requests.filter(isConfiguration)).toEqual([]);
+    expect(configurations(world)).toEqual([]);
   }
   // The start shows what it has kept, until an answer brings the news.
   world.raiseGeneration(world.generation + 2000);
@@ -104,6 +106,30 @@ test('maintenance covers the whole app and ends by retry', async ({ page, world 
   await expect(tab(page, 'Ventas')).toBeVisible();
 });
 
+test('maintenance also covers a start that fails or would end outside the tabs', async ({ page, world }) => {
+  world.state.maintenance = true;
+  world.next('/login/associate-account/configuration', { status: 503 });
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  await page.getByRole('button', { name: 'Sin tienda' }).click();
+  for (const start of ['failed', 'sound']) {
+    await expect(page, start).toHaveURL('/maintenance-mode');
+    await page.reload();
+  }
+  await expect(page).toHaveURL('/maintenance-mode');
+  world.state.maintenance = false;
+  await page.getByText('INTENTA DE NUEVO').click();
+  await expect(page).toHaveURL('/landing-associations');
+});
+
+test('a session that the backend refuses ends on the welcome', async ({ page, world, signIn }) => {
+  await signIn();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  world.endSessions();
+  await page.reload();
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+});
+
 test('a tab in maintenance comes back by itself', async ({ page, world, signIn }) => {
   const sales = world.document('/tabs/configuration')[0];
   sales.maintenance_mode = true;
@@ -136,5 +162,20 @@ test('without an answer from the backend the app explains what to check', async 
   expect(world.calls('OPTIONS /ping')).toHaveLength(1);
   probe.release();
   await expect(screen).toBeHidden();
-  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+  // The welcome from before leaves as the new one comes.
+  await expect(page.getByText('¡Bienvenido!')).toHaveCount(1);
+});
+
+test('a start whose answer got lost begins again with the connection', async ({ page, world }) => {
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  const owner = page.getByRole('button', { name: 'Propietario' });
+  await owner.waitFor();
+  const broken = world.next('OPTIONS /ping', { drop: true, times: 9 });
+  world.next('/login/associate-account/configuration', { hold: true });
+  await owner.click();
+  await expect(page.getByText('Problema de conexión')).toBeVisible();
+  broken.release();
+  await page.getByText('INTENTA DE NUEVO', { exact: true }).click();
+  await expect(tab(page, 'Ventas')).toBeVisible();
 });

@@ -5,6 +5,8 @@ import type { MixpanelPlugin } from './plugins';
 /** Product analytics in a browser. Without a project token it stays quiet, and its SDK is never loaded. */
 export class MixpanelWeb implements MixpanelPlugin {
   private sdk?: Mixpanel;
+  /** Kept here, as the SDK would go on sending what the last user had and this one lacks. */
+  private superProperties: Record<string, unknown> = {};
 
   async initialize({ token, serverURL }: { token: string; serverURL: string }): Promise<void> {
     if (!token) return;
@@ -29,14 +31,15 @@ export class MixpanelWeb implements MixpanelPlugin {
   }
 
   async registerSuperProperties({ properties }: { properties: Record<string, unknown> }): Promise<void> {
-    this.sdk?.register(properties);
+    this.superProperties = properties;
   }
 
   async track({ event, properties }: { event: string; properties: Record<string, unknown> }): Promise<void> {
-    this.sdk?.track(event, properties);
+    this.sdk?.track(event, { ...this.superProperties, ...properties });
   }
 
   async reset(): Promise<void> {
+    this.superProperties = {};
     this.sdk?.reset();
   }
 }

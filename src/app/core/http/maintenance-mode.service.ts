@@ -29,6 +29,11 @@ export class MaintenanceModeService {
   private readonly utilsService = inject(UtilsService);
   private readonly router = inject(Router);
 
+  constructor() {
+    // The next user's start must not take itself for stopped.
+    this.storageService.cleared$.subscribe(() => (this.maintenanceMode = false));
+  }
+
   async getConfig(): Promise<MaintenanceConfig> {
     const config = await this.documentsService.read(environment.endpoints.getMaintenanceModeConfig);
     const form = (name: string) => this.utilsService.findFormObject(config, name);

@@ -279,7 +279,7 @@ export class AuthService implements Identity {
   private async endLapsedSession(client: Auth0Client): Promise<void> {
     await client.logout({ openUrl: false });
     this.forgetTokens();
-    if (!this.router.url.startsWith('/tabs')) return;
+    if (!/^\/(tabs|landing-associations|maintenance-mode)/.test(this.router.url)) return;
     await this.modalsService.closeAll();
     await this.router.navigate([''], { replaceUrl: true });
   }

@@ -25,7 +25,7 @@ export class NoConecctionComponent implements OnInit {
   protected description?: FormObject;
   protected items: { title: FormObject; content: FormObject }[] = [];
 
-  private readonly noConecctionService = inject(NoConecctionService);
+  protected readonly noConecctionService = inject(NoConecctionService);
   private readonly utilsService = inject(UtilsService);
 
   ngOnInit(): void {

@@ -65,7 +65,9 @@ export class NoConecctionService implements ConnectionScreen {
   async closeAndRedirect(): Promise<void> {
     await this.modalsService.closeModal(MODAL_ID);
     this.authService().canTriggerLogin = true;
-    await this.router.navigate(['/'], { replaceUrl: true });
+    // A start that still waits for a lost answer would wait on: the router doesn't leave a page for itself.
+    if (/^\/(\?|$)/.test(this.router.url)) location.replace('/');
+    else await this.router.navigate(['/'], { replaceUrl: true });
   }
 
   async requestContent(): Promise<void> {

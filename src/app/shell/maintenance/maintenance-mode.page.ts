@@ -1,10 +1,10 @@
 import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 
-import { SplashService } from '../start/splash.service';
 import { CheckTimer } from './check-timer';
 import { MaintenanceModeComponent } from './maintenance-mode.component';
 
@@ -17,7 +17,7 @@ import { MaintenanceModeComponent } from './maintenance-mode.component';
 export class MaintenanceModePage implements OnInit, OnDestroy {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly maintenanceModeService = inject(MaintenanceModeService);
-  private readonly splashService = inject(SplashService);
+  private readonly router = inject(Router);
   private readonly timer = new CheckTimer();
 
   ngOnInit(): void {
@@ -46,6 +46,7 @@ export class MaintenanceModePage implements OnInit, OnDestroy {
       return;
     }
     await this.maintenanceModeService.reset();
-    await this.splashService.goToHome();
+    // Not straight to the home tab: the maintenance may have cut the start short.
+    await this.router.navigate([''], { replaceUrl: true });
   }
 }

@@ -109,14 +109,14 @@ export class SplashPage {
   }
 
   private async handleUnassociatedUser(options: ConnectionOption[]): Promise<void> {
-    await this.router.navigate(['/landing-associations'], { replaceUrl: true });
+    await this.open('/landing-associations');
     beside(this.authService.validateChangeInProfile(options));
   }
 
   private async handleUnauthenticatedUser(): Promise<void> {
     await this.updaterService.check();
     if (this.redirectToFinalDomainIfMatch()) return;
-    await this.router.navigate(['/landing'], { replaceUrl: true });
+    await this.router.navigateByUrl('/landing', { replaceUrl: true });
   }
 
   private redirectToFinalDomainIfMatch(): boolean {
@@ -129,6 +129,11 @@ export class SplashPage {
   private async handleError(error: unknown): Promise<void> {
     console.error('Splash ERROR:', error);
     void this.analyticsService.track('Splash Error', { error: (error as Error)?.message, raw: error });
-    await this.router.navigate(['/global-error'], { replaceUrl: true });
+    await this.open('/global-error');
+  }
+
+  /** The notice of maintenance, which may have come up meanwhile, stays: its end starts the app over. */
+  private async open(address: string): Promise<void> {
+    if (!this.maintenanceModeService.maintenanceMode) await this.router.navigateByUrl(address, { replaceUrl: true });
   }
 }

@@ -47,7 +47,7 @@ export class TabsPage {
     const changes = merge(this.validatePinStatusService.blocked$, this.maintenanceModeService.cacheChanged$);
     this.subscriptions.add(changes.subscribe(() => void this.getConfigTabs().catch(() => undefined)));
     this.subscriptions.add(this.tabsService.toggleTabs$.subscribe((shown) => (this.showTabs = shown)));
-    await this.displayModals();
+    await this.displayModals().catch(() => undefined);
   }
 
   ionViewWillLeave(): void {

@@ -22,6 +22,17 @@ const features: Routes = [
 
 export default [
   { path: '', pathMatch: 'full', redirectTo: '/' },
+  // Without the tab bar.
+  {
+    path: 'product-purchase-success',
+    loadComponent: () =>
+      import('@sales/purchase-result/product-purchase-success.page').then((m) => m.ProductPurchaseSuccessPage),
+  },
+  {
+    path: 'product-purchase-error',
+    loadComponent: () =>
+      import('@sales/purchase-result/product-purchase-error.page').then((m) => m.ProductPurchaseErrorPage),
+  },
   {
     path: '',
     component: TabsPage,
@@ -31,16 +42,6 @@ export default [
         path: `maintenance-${route}`,
         loadComponent: () => import('../maintenance/section-maintenance.page').then((m) => m.SectionMaintenancePage),
       })),
-      {
-        path: 'product-purchase-success',
-        loadComponent: () =>
-          import('@sales/purchase-result/product-purchase-success.page').then((m) => m.ProductPurchaseSuccessPage),
-      },
-      {
-        path: 'product-purchase-error',
-        loadComponent: () =>
-          import('@sales/purchase-result/product-purchase-error.page').then((m) => m.ProductPurchaseErrorPage),
-      },
     ],
   },
 ] satisfies Routes;
