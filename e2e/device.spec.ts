@@ -140,7 +140,7 @@ test('a bad link opens nothing, and a start by one ends on the home tab', async 
   await expect(checkout(page)).toHaveCount(0);
 });
 
-test('a link waits behind the lock', async ({ page, signIn }) => {
+test('a link waits behind the lock, and goes with a sign-out', async ({ page, signIn }) => {
   const { phone, device, start } = await pickUpPhone(page, signIn, { offered: false });
   await page.clock.install();
   await start();
@@ -161,6 +161,16 @@ test('a link waits behind the lock', async ({ page, signIn }) => {
   await device.openUrl('kalvora://reports');
   await expect(failedUnlock(page)).toBeVisible();
   await expect(page).toHaveURL('/tabs/sales');
+
+  await device.launchBy('kalvora://reports');
+  await start();
+  await expect(failedUnlock(page)).toBeVisible();
+  const ended = () => device.callsOf('SplashScreen').length;
+  const before = ended();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page.getByText('¡Bienvenido!')).toBeVisible();
+  await expect.poll(ended).toBeGreaterThan(before);
+  await expect(page.getByText('Ocurrió un error inesperado')).toBeHidden();
 });
 
 test('an old version must be updated, a recent one may', async ({ page, world, signIn }) => {

@@ -15,13 +15,8 @@ import java.util.Iterator;
 @CapacitorPlugin(name = "MedalliaDigital")
 public class SurveyPlugin extends Plugin {
 
-    private boolean stopped = false;
-
     @PluginMethod
     public void initialize(PluginCall call) {
-        // The next user's surveys, after the last one signed out.
-        if (stopped) MedalliaDigital.revertStopSDK();
-        stopped = false;
         MedalliaDigital.init(
             getActivity().getApplication(),
             call.getString("apiKey", ""),
@@ -37,6 +32,8 @@ public class SurveyPlugin extends Plugin {
                 }
             }
         );
+        // A sign-out stops the SDK for later starts of the app too, not just for this one.
+        MedalliaDigital.revertStopSDK();
     }
 
     @PluginMethod
@@ -54,7 +51,6 @@ public class SurveyPlugin extends Plugin {
     @PluginMethod
     public void stop(PluginCall call) {
         MedalliaDigital.stopSDK(Boolean.TRUE.equals(call.getBoolean("clearData", false)));
-        stopped = true;
         call.resolve();
     }
 }

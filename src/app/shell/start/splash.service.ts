@@ -9,6 +9,7 @@ import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { TabEntry } from '@core/session/ports';
 import { UserProfile } from '@core/session/user-profile';
+import { StorageService } from '@core/storage/storage.service';
 
 import { BiometricService } from '../device/biometric.service';
 import { DeeplinksService } from '../device/deeplinks.service';
@@ -36,6 +37,11 @@ export class SplashService {
   private readonly biometricService = inject(BiometricService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly brazeService = inject(BrazeService);
+
+  constructor() {
+    // Whoever signs out while a link waits behind the lock has no home tab.
+    inject(StorageService).cleared$.subscribe(() => (this.homeSkipped = false));
+  }
 
   setInitialized(): void {
     this.initialized = true;

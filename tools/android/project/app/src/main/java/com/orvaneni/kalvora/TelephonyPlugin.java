@@ -20,11 +20,15 @@ public class TelephonyPlugin extends Plugin {
     public void getInfo(PluginCall call) {
         TelephonyManager telephony = (TelephonyManager) getContext().getSystemService(Context.TELEPHONY_SERVICE);
         JSObject info = new JSObject();
-        info.put("simOperatorName", telephony.getSimOperatorName());
-        info.put("dataState", nameOfState(telephony.getDataState()));
-        if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) {
-            SignalStrength strength = telephony.getSignalStrength();
-            if (strength != null) info.put("signalStrengthLevel", strength.getLevel());
+        try {
+            info.put("simOperatorName", telephony.getSimOperatorName());
+            info.put("dataState", nameOfState(telephony.getDataState()));
+            if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.P) {
+                SignalStrength strength = telephony.getSignalStrength();
+                if (strength != null) info.put("signalStrengthLevel", strength.getLevel());
+            }
+        } catch (SecurityException | UnsupportedOperationException exception) {
+            // A tablet without a mobile network has less to tell. Left uncaught, this would end the app.
         }
         call.resolve(info);
     }
