@@ -144,6 +144,18 @@ test.describe('on a device', () => {
     expect(device.callsOf('CameraPreview')).toEqual(['start', 'capture', 'capture', 'stop']);
   });
 
+  test('leaves by the back key while the photo is taken', async ({ page }) => {
+    await FakeDevice.in(page, {
+      CameraPreview: { start: () => ({}), stop: () => ({}), capture: () => new Promise(() => undefined) },
+    });
+    await start(page, 'Foto: documento');
+    await shutter(page).click();
+    await expect(page.getByText('Validando documento')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(result(page)).toHaveText('nada');
+    await expect(page.getByText('Validando documento')).toBeHidden();
+  });
+
   test('stops a camera that starts after its screen was left', async ({ page }) => {
     let started!: (value: object) => void;
     const device = await FakeDevice.in(page, {

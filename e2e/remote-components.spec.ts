@@ -32,6 +32,17 @@ test('a configured row opens its component, again and again', async ({ page, wor
   await expect(row).toBeVisible();
 });
 
+test('a lost session leaves the component too', async ({ page, world, signIn }) => {
+  world.document(configuration)[0].components[0].parameters.data.actions = [{ label: 'Renovar', event: 'wcRefreshToken' }];
+  await signIn();
+  await page.goto('/kit/components');
+  await page.getByRole('button', { name: 'Guía de activaciones' }).click();
+  await page.route(/\/(oauth\/token|authorize)/, (route) => route.abort());
+  await page.getByRole('button', { name: 'Renovar' }).click();
+  await expect(page).not.toHaveURL(/kit/);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
 test('a component takes the whole screen and gives it back', async ({ page, signIn }) => {
   await signIn();
   await page.goto('/kit/components');

@@ -12,9 +12,13 @@ import {
 export class CodeReader {
   private readonly reader = new MultiFormatReader();
 
-  /** Every format unless the reader is for QR codes alone. */
-  constructor({ qrOnly = false } = {}) {
-    const hints = new Map<DecodeHintType, unknown>([[DecodeHintType.TRY_HARDER, true]]);
+  /**
+   * Every format unless the reader is for QR codes alone. A thorough search suits single pictures: for all formats
+   * it takes a phone seconds, in which no tap is answered.
+   */
+  constructor({ qrOnly = false, thorough = false } = {}) {
+    const hints = new Map<DecodeHintType, unknown>();
+    if (thorough) hints.set(DecodeHintType.TRY_HARDER, true);
     if (qrOnly) hints.set(DecodeHintType.POSSIBLE_FORMATS, [BarcodeFormat.QR_CODE]);
     this.reader.setHints(hints);
   }

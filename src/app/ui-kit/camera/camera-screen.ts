@@ -31,6 +31,7 @@ export abstract class CameraScreen implements OnInit, AfterViewInit, OnDestroy {
   readonly isPwa = environment.pwa;
 
   protected failed = false;
+  protected capture?: CameraPreviewService['capture'];
   /** Width to height. */
   protected abstract readonly ratio: number;
   /** Of the JPEG, up to 100. */
@@ -39,7 +40,6 @@ export abstract class CameraScreen implements OnInit, AfterViewInit, OnDestroy {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly sharedService = inject(SharedService);
-  private capture?: CameraPreviewService['capture'];
   private opening?: Promise<HTMLIonLoadingElement>;
   private timer?: ReturnType<typeof setTimeout>;
   private destroyed = false;
@@ -105,6 +105,8 @@ export abstract class CameraScreen implements OnInit, AfterViewInit, OnDestroy {
 
   private async startCamera(): Promise<void> {
     await this.wait(LAYOUT_MS);
+    // A screen that is closing must not start the camera of the next one.
+    if (this.capture?.ended) return;
     try {
       const area = this.isPwa ? { height: innerHeight, width: innerWidth, x: 0, y: 0 } : await this.cameraArea();
       await this.cameraPreviewService.start(area.height, this.isPwa ? undefined : area.width, area.x, area.y);

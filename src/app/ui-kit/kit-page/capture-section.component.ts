@@ -58,7 +58,7 @@ export class CaptureSectionComponent {
     };
     const loading = await this.sharedService.createLoadingPrimary({ message: 'Validando documento', icon: 'loading' });
     this.photo = await this.cameraPreviewService.open(texts, 'ID front', 1, undefined, undefined, loading, kind);
-    await loading.dismiss();
+    if (this.photo) await loading.dismiss();
     this.result = this.photo ? 'foto' : 'nada';
   }
 

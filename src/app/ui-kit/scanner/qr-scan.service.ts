@@ -68,7 +68,9 @@ export class QrScanService {
     const context = canvas.getContext('2d')!;
     context.drawImage(image, 0, 0);
     const { CodeReader } = await import('@core/images/read-code');
-    const data = new CodeReader({ qrOnly: true }).read(context.getImageData(0, 0, canvas.width, canvas.height));
+    const data = new CodeReader({ qrOnly: true, thorough: true }).read(
+      context.getImageData(0, 0, canvas.width, canvas.height),
+    );
     return data ? { data } : undefined;
   }
 }

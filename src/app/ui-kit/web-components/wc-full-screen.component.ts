@@ -1,10 +1,13 @@
 import { Component, Input, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { filter, take } from 'rxjs';
 
 import { WcModalService } from './wc-modal.service';
 import { WcWrapperComponent } from './wc-wrapper.component';
@@ -41,6 +44,17 @@ export class WcFullScreenComponent {
   @Input() title?: string;
 
   private readonly modalService = inject(WcModalService);
+
+  constructor() {
+    // Whatever leads the app elsewhere, such as a lost session, must not happen out of sight behind the component.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => void this.close());
+  }
 
   protected async close(): Promise<void> {
     await this.modalService.dismiss(undefined, undefined, `wc-modal-${this.componentId}`);

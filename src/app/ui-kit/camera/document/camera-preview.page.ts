@@ -31,6 +31,12 @@ export class CameraPreviewPage extends CameraScreen {
     await Promise.all([this.loading?.present(), super.onClickTakePhoto()]);
   }
 
+  /** The back key leaves also while the photo is taken, under the caller's overlay. */
+  override async onClickCancel(): Promise<void> {
+    if (this.capture?.ended) return;
+    await Promise.all([super.onClickCancel(), this.loading?.dismiss()]);
+  }
+
   protected override async cameraArea(): Promise<CameraArea> {
     const frame = this.frame().nativeElement;
     while (!frame.offsetHeight || !frame.offsetWidth) await this.wait(RETRY_MS);
