@@ -72,7 +72,7 @@ function store(connection: string, name: string, phone: string, seller: string, 
   return {
     connection,
     kal_vora: {
-      phone_number: `505${phone}`,
+      phone_number: phone,
       phone_number_segment: `+505${phone}`,
       id_seller: seller,
       type,

@@ -1,5 +1,6 @@
 import { toBuffer } from 'qrcode';
 import { refuse } from '../backend/answers';
+import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
 import { tab } from './pages/tab-bar';
 
@@ -110,6 +111,37 @@ test('signing out asks first and leaves nothing behind', async ({ page, signIn }
   await expect(page.getByText('INICIAR SESIÓN')).toBeVisible();
   const kept = await page.evaluate(() => Object.keys(localStorage));
   expect(kept.filter((key) => !key.endsWith('cache-date') && !/^(_capuid|mp_|__mp)/.test(key))).toEqual([]);
+});
+
+test('who signs in next on the same phone finds nothing of the last user', async ({ page, world }) => {
+  let address = '';
+  const device = await FakeDevice.in(page, {
+    App: { getInfo: () => ({ name: 'Kalvora', version: '2.23.1' }) },
+    Browser: { open: ({ url }: { url: string }) => void (address = url) },
+    ForegroundService: {
+      requestPermissions: () => undefined,
+      startForegroundService: () => undefined,
+      stopForegroundService: () => undefined,
+    },
+  });
+  const enter = async (account: string) => {
+    await expect.poll(() => address).toContain('/authorize?');
+    const { profile } = world.state.users.find((user) => user.account === account)!;
+    const answer = await page.request.post(address, { form: { account: profile.user_id }, maxRedirects: 0 });
+    await device.openUrl(answer.headers()['location']);
+    await page.getByRole('button', { name: 'Ahora no' }).click();
+  };
+  await page.goto('/');
+  await enter('Propietario');
+  await page.getByLabel('Número del cliente').fill('88123456');
+  await tab(page, 'Cuenta').click();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await page.locator('kv-confirmation-modal').getByRole('button', { name: 'Cerrar sesión' }).click();
+  await page.getByText('INICIAR SESIÓN').click();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+  await enter('Asistente');
+  await expect(page.getByLabel('Número del cliente')).toHaveValue('');
+  await expect(tab(page, 'Reportes')).toBeHidden();
 });
 
 test('a PIN that was changed elsewhere ends the sale among the accounts', async ({ page, world, signIn }) => {

@@ -79,3 +79,37 @@ test('a refused balance leads to one wallet login, not to a loop', async ({ page
   await expect(page.getByText('-----')).toBeVisible();
   expect(world.calls('GET /mfs/process-login')).toHaveLength(2);
 });
+
+for (const { origin, arrive } of [
+  { origin: 'fromReports', arrive: (page: Page) => expect(page).toHaveURL(/\/tabs\/reports$/) },
+  {
+    origin: 'fromUsersRoles',
+    arrive: async (page: Page) => {
+      await page.getByLabel('Número de cédula').pressSequentially('0012509850008k');
+      await page.getByLabel('Fecha de nacimiento').pressSequentially('25091985');
+      await page.getByRole('button', { name: 'Verificar' }).click();
+      await expect(page.locator('kv-owner-validation')).toHaveCount(0);
+      await expect(page).toHaveURL(/\/tabs\/account$/);
+    },
+  },
+]) {
+  test(`a wallet login ${origin} goes on there, unless it was cancelled`, async ({ page, world, signIn }) => {
+    payFromWallet(world);
+    await signIn();
+    for (const answer of ['Cancelar', 'Ingresar']) {
+      await confirmTopUp(page);
+      await page.getByRole('link', { name: answer }).waitFor();
+      const provider = page.url();
+      // As if the login had begun on that screen.
+      await page.goto(`${world.app}/settings.js`);
+      await page.evaluate((name) => {
+        localStorage.removeItem('CapacitorStorage.auth-mfs.isFromSalePwa');
+        localStorage.setItem(`CapacitorStorage.auth-mfs.${name}`, 'true');
+      }, origin);
+      await page.goto(provider);
+      await page.getByRole('link', { name: answer }).click();
+      if (answer === 'Cancelar') await expect(page).toHaveURL(/\/tabs\/sales$/);
+    }
+    await arrive(page);
+  });
+}

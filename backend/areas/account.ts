@@ -1,8 +1,12 @@
+import { randomUUID } from 'node:crypto';
 import { data, refuse, type Area } from '../answers';
 import { connections } from '../state';
 
 /** The content of the owner's invitation QR that this shop accepts. */
 const invitation = 'a1f4c2d8-kalvora';
+
+/** What the shop's owner knows about herself. */
+const owner = { identification_number: '0012509850008K', birth_date: '1985-09-25' };
 
 export default {
   'PUT /pin-change': ({ world, body }) => {
@@ -22,5 +26,13 @@ export default {
     user.profile.user_metadata.backend_info.push(...structuredClone(assistant.profile.user_metadata.backend_info));
     user.roles.push(...structuredClone(assistant.roles));
     return data({});
+  },
+
+  'GET /owner/validate': ({ query }) => {
+    if (Object.entries(owner).some(([name, value]) => query.get(name) !== value)) {
+      return refuse(400, { code: 'OWNER_MISMATCH', message: 'Los datos no son los del propietario.' });
+    }
+    const id = randomUUID();
+    return data({ request_id: { value: id, formattedValue: id } });
   },
 } satisfies Area;

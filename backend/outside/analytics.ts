@@ -1,4 +1,4 @@
-import type { OutsidePages } from '../answers';
+import type { OutsideCall, OutsidePages } from '../answers';
 import type { World } from '../world';
 
 export interface AnalyticsEvent {
@@ -18,13 +18,22 @@ function read(data: string): AnalyticsEvent | AnalyticsEvent[] {
   return JSON.parse(/^[[{]/.test(data) ? data : Buffer.from(data, 'base64').toString('utf8'));
 }
 
-const accepted = { status: 200, body: { status: 1 } };
+/** The library sends credentials, for which a browser wants its page's own origin named. */
+const accepted = ({ headers }: OutsideCall) => ({
+  status: 200,
+  headers: {
+    'access-control-allow-origin': String(headers['origin']),
+    'access-control-allow-credentials': 'true',
+  },
+  body: { status: 1 },
+});
 
 export default {
-  'POST /analytics/track/': ({ world, query, body }) => {
+  'POST /analytics/track/': (call) => {
+    const { world, query, body } = call;
     const form = typeof body === 'string' ? new URLSearchParams(body).get('data') : body?.data;
     analyticsEvents(world).push(...[read(form ?? query.get('data') ?? '[]')].flat());
-    return accepted;
+    return accepted(call);
   },
-  'POST /analytics/engage/': () => accepted,
+  'POST /analytics/engage/': accepted,
 } satisfies OutsidePages;

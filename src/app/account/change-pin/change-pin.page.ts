@@ -41,6 +41,13 @@ const JOURNEY = 'pin change';
     SkeletonComponent,
   ],
   templateUrl: './change-pin.page.html',
+  styles: `
+    form {
+      display: flex;
+      flex-direction: column;
+      gap: var(--kv-space-5);
+    }
+  `,
 })
 export class ChangePinPage {
   protected config?: ChangePinConfig;

@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 
 import { UtilsService } from '@core/config/utils.service';
+import { environment } from '@core/environment/environment';
 import { AuthMfsService } from '@shell/session/auth-mfs.service';
 import { BalanceConfig, BalanceService } from './balance.service';
 
@@ -33,7 +34,7 @@ export class WalletBalanceService {
     } catch (error) {
       const isRefused = error instanceof HttpErrorResponse && error.status === 403;
       // In a browser the login starts the app anew: one that is refused all the same must not lead to the next.
-      const mayLogIn = !relogin && (refresh || !this.authMfsService.hasLoggedIn);
+      const mayLogIn = !relogin && (environment.native || refresh || !this.authMfsService.hasLoggedIn);
       if (isRefused && mayLogIn) await this.fetch({ refresh, relogin: true });
     }
   }

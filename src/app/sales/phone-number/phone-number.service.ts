@@ -63,6 +63,10 @@ export class PhoneNumberService {
   /** Changes of the list wait for each other, or one would write over the other. */
   private listChanges: Promise<void> = Promise.resolve();
 
+  constructor() {
+    this.storageService.cleared$.subscribe(() => this.resetValue());
+  }
+
   async getConfig(): Promise<PhoneNumberConfig> {
     const config = await this.documentsService.read(environment.endpoints.sales.getPhoneNumberConfig);
     const form = (name: string) => this.utilsService.findFormObject(config, name);

@@ -6,7 +6,6 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
 import { injectLazy } from '@core/late';
-import { ModalsService } from '@core/modals/modals.service';
 
 import { AfterLoginService } from '../session/after-login.service';
 import { AuthMfsService, PendingMfsSale } from '../session/auth-mfs.service';
@@ -24,7 +23,9 @@ export class CallbackMfsPage {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = inject(AuthMfsService);
   private readonly modalController = inject(ModalController);
-  private readonly modalsService = inject(ModalsService);
+  private readonly ownerValidationService = injectLazy(() =>
+    import('@account/users-roles/owner-validation.service').then((module) => module.OwnerValidationService),
+  );
   private readonly phoneNumberService = injectLazy(() =>
     import('@sales/phone-number/phone-number.service').then((module) => module.PhoneNumberService),
   );
@@ -44,8 +45,13 @@ export class CallbackMfsPage {
       // The login itself ends on the home tab; without one the retailer gets there too.
       if (!succeeded) await this.afterLoginService.goHome();
       if (sale) await this.resumeSale(sale, succeeded);
+      // Both need the login: without it they would ask for it again at once.
+      else if (!succeeded) return;
       else if (await this.authMfsService.getFromReports()) await this.router.navigate(['tabs/reports']);
-      else if (await this.authMfsService.getFromUsersRoles()) await this.router.navigate(['tabs/account']);
+      else if (await this.authMfsService.getFromUsersRoles()) {
+        await this.router.navigate(['tabs/account']);
+        await (await this.ownerValidationService()).openForm();
+      }
     } catch {
       await this.router.navigate([''], { replaceUrl: true });
     }
@@ -59,13 +65,12 @@ export class CallbackMfsPage {
     phoneNumberService.setValue(sale.phone_number ?? '');
     if (confirmed) this.authMfsService.confirmSale(sale);
     const { ProductDetailPage } = await import('@sales/product-detail/product-detail.page');
-    const id = 'productDetail';
+    // It registers itself, so that the ways home close it too.
     const modal = await this.modalController.create({
       component: ProductDetailPage,
-      id,
+      id: 'productDetail',
       componentProps: { item: sale.item },
     });
     await modal.present();
-    this.modalsService.addModal(id);
   }
 }

@@ -41,8 +41,8 @@ export class AccountLinkService {
 
   /** Opens the provider's page for the option's connection; the app comes back to "pdv". */
   async loginLink(option: ConnectionOption, redirectPath?: string): Promise<void> {
-    await this.foregroundNotification.start();
     try {
+      await this.foregroundNotification.start();
       await this.setRedirectAfterLoginPath(redirectPath);
       const client = await this.createClient();
       await client.loginWithRedirect({
@@ -56,9 +56,9 @@ export class AccountLinkService {
         },
         openUrl: (url) => this.browserService.open({ url, windowName: '_self' }),
       });
-    } catch (error) {
-      await this.foregroundNotification.stop();
-      throw error;
+    } catch {
+      void this.foregroundNotification.stop().catch(() => undefined);
+      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
     }
   }
 

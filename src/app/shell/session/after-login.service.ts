@@ -31,10 +31,11 @@ export class AfterLoginService {
     void this.analyticsService.identify(profile.user_id);
     // A tab in maintenance, or one that names no roles, is one that can't be opened now.
     const admitted = !!route && (await this.tabsService.checkAccess(route).catch(() => false));
-    if (admitted) await this.router.navigate(['/tabs', route], { replaceUrl: true });
     // On devices the screens are still there, and stay; in a browser the app has just started anew.
-    if (admitted || (route && environment.native)) this.maintenanceModeService.cacheChanged();
-    else await this.goHome();
+    if (!admitted && !(route && environment.native)) return this.goHome();
+    if (!environment.native) await this.splashService().initializations(profile);
+    if (admitted) await this.router.navigate(['/tabs', route], { replaceUrl: true });
+    this.maintenanceModeService.cacheChanged();
   }
 
   async goHome(): Promise<void> {

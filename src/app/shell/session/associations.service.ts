@@ -123,21 +123,21 @@ export class AssociationsService {
     const suggestion = data.find(({ value }) => value === shown);
     if (!suggestion) return;
 
-    const answer = async () => {
-      await this.storageService.set({ key: StorageKeys.associationsDisplayed, value: 'true' });
-      await alert.dismiss();
-    };
+    const close = () => alert.dismiss();
     const alert = await (await this.alertService()).createWithImage({
       image: 'assets/img/association.jpg',
       message: `${forms.question_begin?.label ?? ''}${suggestion.formatted_value ?? ''}${forms.question_end?.label ?? ''}`,
       description: suggestion.description,
-      closeButton: answer,
       buttons: [
-        { text: actions.skip?.label ?? '', fill: 'clear', handler: answer },
-        { text: actions.associate?.label ?? '', handler: () => answer().then(() => this.loginLink(suggestion)) },
+        { text: actions.skip?.label ?? '', fill: 'clear', handler: close },
+        { text: actions.associate?.label ?? '', handler: () => alert.dismiss(undefined, 'associate') },
       ],
     });
     await alert.present();
+    // Also closed by a tap beside it or by the back key it was answered.
+    const { role } = await alert.onWillDismiss();
+    await this.storageService.set({ key: StorageKeys.associationsDisplayed, value: 'true' });
+    if (role === 'associate') await this.loginLink(suggestion);
   }
 
   private optionsOf({ dataObjects }: ConfigurationDocument): ConnectionOption[] {

@@ -64,6 +64,7 @@ export class AuthMfsService {
   async login({ route, skipFlow = false, ...origin }: MfsLoginOptions = {}): Promise<void> {
     const loading = await this.sharedService.createLoading();
     await loading.present();
+    let opened = false;
     try {
       await this.foregroundNotification.start();
       const { url } = await this.processLogin({ redirect_uri: this.redirectUri('callback-mfs') });
@@ -72,14 +73,15 @@ export class AuthMfsService {
       this.skipAfterLoginFlow = skipFlow;
       await this.rememberOrigin(origin);
       await this.browserService.open({ url, windowName: '_self' });
+      opened = true;
     } catch (error) {
       console.log('MFS Login: ', error);
-      await this.foregroundNotification.stop();
-      // Callers begin to wait when this call is over.
-      setTimeout(() => this.hasJustLoggedIn$.next(false));
+      void this.foregroundNotification.stop().catch(() => undefined);
     } finally {
       await loading.dismiss();
     }
+    // Callers begin to wait when this call is over.
+    if (!opened) setTimeout(() => this.hasJustLoggedIn$.next(false));
   }
 
   /**

@@ -60,6 +60,8 @@ export class LandingAssociationsPage {
       void this.analyticsService.track('POA Login Loaded', { journey: 'Login' });
       const only = config.data.length === 1 && environment.production && !environment.pwa && !pinReset.status;
       if (only) await this.loginLink(config.data[0]);
+    } catch (error) {
+      console.warn(error);
     } finally {
       this.authService.pinReset = { ...pinReset, status: false };
     }
@@ -68,6 +70,8 @@ export class LandingAssociationsPage {
   ionViewWillLeave(): void {
     this.errors?.unsubscribe();
     this.errors = undefined;
+    // They stay until they are closed, but say nothing about the next screen.
+    this.toastService.dismissAll();
   }
 
   /** The number by which the user knows the account, masked. */

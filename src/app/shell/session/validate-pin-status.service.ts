@@ -24,7 +24,8 @@ export class ValidatePinStatusService {
   private readonly sharedService = inject(SharedService);
 
   constructor() {
-    inject(StorageService).cleared$.subscribe(() => this.setBlocked(false));
+    // Only a change is told: the tab bar asks the backend on it, which a user who signs out no longer can.
+    inject(StorageService).cleared$.subscribe(() => this.isBlocked && this.setBlocked(false));
   }
 
   get isBlocked(): boolean {

@@ -55,7 +55,7 @@ let instances = 0;
             <ion-input
               #box
               fill="outline"
-              labelPlacement="floating"
+              [labelPlacement]="field.showLabel && floating ? 'floating' : 'stacked'"
               autocomplete="off"
               [id]="field.id"
               [formControl]="field.control"
