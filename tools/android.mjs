@@ -21,7 +21,7 @@ const services = [
     plugin: 'SurveyPlugin',
     key: (settings) => settings.medallia?.apiKey,
     dependency: 'com.medallia.digital.mobilesdk:android-sdk:3.6.1',
-    repository: '',
+    repository: ({ medallia }) => medallia.repository,
   },
   {
     // Its plugin is a package; it reads the cloud project from these.
@@ -59,7 +59,7 @@ export function makeProject(folder) {
   for (const plugin of plugins) cpSync(join(sources, `services/${plugin}.java`), join(main, javaFolder, `${plugin}.java`));
   writeFileSync(join(main, javaFolder, 'MainActivity.java'), mainActivity(['TelephonyPlugin', ...plugins]));
   writeFileSync(join(main, 'res/values/services.xml'), resources(Object.assign({}, ...used.map((service) => service.values?.(settings)))));
-  writeFileSync(join(project, 'app/services.gradle'), gradle(used));
+  writeFileSync(join(project, 'app/services.gradle'), gradle(used, settings));
   completeBuildFile(join(project, 'app/build.gradle'), JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8')).version);
   return { project, settings };
 }
@@ -114,8 +114,8 @@ function resources(values) {
   return ['<?xml version="1.0" encoding="utf-8"?>', '<resources>', ...lines, '</resources>', ''].join('\n');
 }
 
-const gradle = (used) => `repositories {
-${used.flatMap(({ repository }) => (repository ? `    maven { url "${repository}" }` : [])).join('\n')}
+const gradle = (used, settings) => `repositories {
+${used.flatMap(({ repository }) => repository?.(settings) ?? []).map((address) => `    maven { url "${address}" }`).join('\n')}
 }
 
 dependencies {

@@ -8,7 +8,8 @@ export interface Settings {
   apiBase?: string;
   auth?: { domain?: string; audience?: string; clientId?: string };
   mixpanel?: { key?: string; server?: string; sourceNameWeb?: string; sourceNameAndroid?: string };
-  medallia?: { script?: string; apiKey?: string };
+  /** `repository` serves the Android build alone: where it finds the survey SDK. */
+  medallia?: { script?: string; apiKey?: string; repository?: string };
   braze?: {
     apiKey?: string;
     apiKeyWeb?: string;
