@@ -62,7 +62,6 @@ export class FormFieldComponent implements AfterViewInit {
   @Output() readonly chosen = new EventEmitter<unknown>();
   @Output() readonly childrenChanged = new EventEmitter<ChildOptions>();
   @Output() readonly closed = new EventEmitter<void>();
-  @Output() readonly entered = new EventEmitter<void>();
 
   protected readonly hintId = `kv-field-${++instances}`;
 
@@ -129,12 +128,6 @@ export class FormFieldComponent implements AfterViewInit {
     const value = String(box.value ?? '');
     const digits = value.replace(/[^\d.,-]/g, '');
     if (digits !== value) box.value = digits;
-  }
-
-  /** The keyboard's "Go". The browser itself submits nothing while the button is disabled. */
-  protected enter(event: Event): void {
-    event.preventDefault();
-    if (!(event as KeyboardEvent).repeat) this.entered.emit();
   }
 
   protected focus(): void {

@@ -230,6 +230,13 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     this.confirmFormWithCheckbox = checked;
   }
 
+  /** The keyboard's "Go". The browser itself submits nothing while the button is disabled. */
+  protected enter(event: Event): void {
+    if (event.defaultPrevented || !(event.target instanceof HTMLInputElement)) return;
+    event.preventDefault();
+    if (!(event as KeyboardEvent).repeat) this.submitForm();
+  }
+
   /** The link is part of the label, so it ticks the box as the rest of it does. */
   protected openConditions(event: Event, url: string): void {
     event.preventDefault();

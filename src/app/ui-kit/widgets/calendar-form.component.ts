@@ -13,12 +13,13 @@ import { IonDatetime } from '@ionic/angular/ion-datetime';
 
 import { ISO_DATE, formatDate, movedToday, readDate } from '@core/format/dates';
 
+import { BackdropComponent } from './backdrop.component';
 import { FormWidget, isEmpty, provideFormWidget } from './form-widget';
 
 /** A field that opens a calendar. The calendar speaks ISO dates, the form the backend's pattern. */
 @Component({
   selector: 'kv-calendar-form',
-  imports: [IonDatetime],
+  imports: [BackdropComponent, IonDatetime],
   templateUrl: './calendar-form.component.html',
   styleUrls: ['./field.scss', './calendar-form.component.scss'],
   host: { '[attr.id]': 'id || null', '[class.open]': 'showCalendar' },

@@ -10,14 +10,16 @@ import {
   viewChild,
 } from '@angular/core';
 
+import { BackdropComponent } from './backdrop.component';
 import { ChoiceOption } from './choice-option';
 
 /** The open list under a field, with the backdrop that closes it. */
 @Component({
   selector: 'kv-options-list',
+  imports: [BackdropComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div class="backdrop" (click)="dismissed.emit()" aria-hidden="true"></div>
+    <kv-backdrop (dismissed)="dismissed.emit()" />
     <div #list class="list" role="listbox" [id]="listId()" [attr.aria-label]="label() || null">
       @for (option of options(); track $index) {
         <!-- The field keeps the focus and handles the keys. -->
