@@ -8,6 +8,8 @@ const pointOfSale = 'Punto de venta';
 
 test('a user without a store links one and starts to sell', async ({ page, world, signIn }) => {
   await signIn('Sin tienda');
+  await page.getByRole('button', { name: 'Kuvo Money' }).click();
+  await page.getByRole('link', { name: 'Cancelar' }).click();
   await expect(page.getByRole('heading', { name: /^¡Bienvenido .*6630!$/ })).toBeVisible();
 
   world.next('POST /linkAccount', refuse(409, { message: 'Esta cuenta ya está asociada a otra persona' }));

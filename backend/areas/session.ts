@@ -56,7 +56,9 @@ export default {
     if (!codes.delete(code)) return refuse(400, { message: 'No pudimos validar tu ingreso a Kuvo Money' });
     const stores = user.profile.user_metadata.backend_info;
     if (!stores.some((store) => store.connection === connections.wallet)) {
-      const { kal_vora } = world.state.linkable[0].profile.user_metadata.backend_info[0];
+      const [{ profile, roles }] = world.state.linkable;
+      const { kal_vora } = profile.user_metadata.backend_info[0];
+      if (!user.roles.length) user.roles.push(...roles);
       stores.push({ connection: connections.wallet, kal_vora: { ...(stores[0]?.kal_vora ?? kal_vora), type: 'MFS' } });
     }
     return data({});

@@ -42,13 +42,16 @@ export class CallbackMfsPage {
       this.splashService.setInitialized();
       const { product: sale } = await this.authMfsService.getFromSalePwa();
       const succeeded = await this.authMfsService.handleCallback(address, false);
-      // The login itself ends on the home tab; without one the retailer gets there too.
-      if (!succeeded) await this.afterLoginService.goHome();
-      if (sale) await this.resumeSale(sale, succeeded);
-      // Both need the login: without it they would ask for it again at once.
-      else if (!succeeded) return;
-      else if (await this.authMfsService.getFromReports()) await this.router.navigate(['tabs/reports']);
-      else if (await this.authMfsService.getFromUsersRoles()) {
+      if (sale) {
+        // The login itself ends on the home tab; without one the retailer gets there too.
+        if (!succeeded) await this.afterLoginService.goHome();
+        await this.resumeSale(sale, succeeded);
+      } else if (!succeeded) {
+        // The other screens would ask for the login again at once, and who has no store yet has no home tab.
+        await this.router.navigate([''], { replaceUrl: true });
+      } else if (await this.authMfsService.getFromReports()) {
+        await this.router.navigate(['tabs/reports']);
+      } else if (await this.authMfsService.getFromUsersRoles()) {
         await this.router.navigate(['tabs/account']);
         await (await this.ownerValidationService()).openForm();
       }

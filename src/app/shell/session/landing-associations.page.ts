@@ -44,11 +44,12 @@ export class LandingAssociationsPage {
   private readonly toastService = inject(ToastService);
   private readonly utilsService = inject(UtilsService);
   private errors?: Subscription;
-  private leaving = false;
+  /** A choice is being opened: a second tap opens nothing. */
+  private busy = false;
 
   async ionViewWillEnter(): Promise<void> {
     const { pinReset } = this.authService;
-    this.leaving = false;
+    this.busy = false;
     void this.analyticsService.pageOrScreen('Asociacion de PDV');
     if (pinReset.status) await this.explainPinReset(pinReset.message);
     try {
@@ -85,10 +86,8 @@ export class LandingAssociationsPage {
   }
 
   protected async loginLink(option: ConnectionOption): Promise<void> {
-    if (this.leaving) return;
-    this.leaving = true;
     // Without a tab of its own: from here every way leads home.
-    await this.associationsService.loginLink(option, '').finally(() => (this.leaving = false));
+    await this.once(() => this.associationsService.loginLink(option, ''));
   }
 
   protected openLogoutModal(): Promise<void> {
@@ -96,6 +95,16 @@ export class LandingAssociationsPage {
   }
 
   protected async acceptInvitation(): Promise<void> {
+    await this.once(() => this.openInvitation());
+  }
+
+  private async once(open: () => Promise<void>): Promise<void> {
+    if (this.busy) return;
+    this.busy = true;
+    await open().finally(() => (this.busy = false));
+  }
+
+  private async openInvitation(): Promise<void> {
     void this.analyticsService.track('QR Login Selected', { journey: 'login' });
     const { AcceptInvitationComponent } = await import('./accept-invitation.component');
     const sheet = await this.modalController.create({

@@ -26,24 +26,14 @@ export class LogoutService {
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
   private readonly storageService = inject(StorageService);
+  /** A second tap opens no second question. */
+  private asking = false;
 
   /** Asks first. The method is reported with the logout. */
   async ask(method?: string): Promise<void> {
-    const { ConfirmationModalComponent } = await import('./confirmation-modal.component');
-    const modal = await this.modalController.create({
-      component: ConfirmationModalComponent,
-      id: MODAL,
-      cssClass: 'confirmation-modal',
-      componentProps: {
-        message: '¿Estás seguro de cerrar sesión?',
-        description: 'Si cierras sesión, no tendrás acceso a todos los servicios de Kalvora',
-        icon: 'assets/icons/exit.svg',
-        mainButton: 'Cerrar sesión',
-        secondaryButton: 'Cancelar',
-        method,
-      },
-    });
-    await modal.present();
+    if (this.asking) return;
+    this.asking = true;
+    await this.openQuestion(method).finally(() => (this.asking = false));
   }
 
   /** `close` closes the screen that the logout was begun on. */
@@ -69,6 +59,24 @@ export class LogoutService {
       void this.analyticsService.track('Logout Failed', { ...report, ...none });
       await this.closeAndRedirect(close, true);
     }
+  }
+
+  private async openQuestion(method?: string): Promise<void> {
+    const { ConfirmationModalComponent } = await import('./confirmation-modal.component');
+    const modal = await this.modalController.create({
+      component: ConfirmationModalComponent,
+      id: MODAL,
+      cssClass: 'confirmation-modal',
+      componentProps: {
+        message: '¿Estás seguro de cerrar sesión?',
+        description: 'Si cierras sesión, no tendrás acceso a todos los servicios de Kalvora',
+        icon: 'assets/icons/exit.svg',
+        mainButton: 'Cerrar sesión',
+        secondaryButton: 'Cancelar',
+        method,
+      },
+    });
+    await modal.present();
   }
 
   private async closeAndRedirect(close: () => Promise<unknown>, redirect: boolean): Promise<void> {
