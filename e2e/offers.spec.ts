@@ -4,6 +4,7 @@ import { card, createCards, marketing } from '../backend/outside/marketing';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { carousel, offers, offerSheet, slides } from './pages/offers';
+import { tab } from './pages/tab-bar';
 import { bestPackages, checkout, confirmSale, customerNumber, receiver, ticket } from './pages/sale';
 
 const RECOMMENDED = 'GET /sales/product/recommended';
@@ -50,6 +51,22 @@ test('a complete number brings its offers to the front, and only its own', async
   await expect(offers(page)).toHaveText([/Todo en uno quincenal/]);
 });
 
+test('offers that come while another tab is open are there on the way back', async ({ page, world, signIn }) => {
+  await signIn();
+  await expect(slides(page)).toHaveCount(3);
+  const late = world.next(RECOMMENDED, { hold: true });
+  await customerNumber(page).fill('88451231');
+  await late.arrived;
+  await tab(page, 'Reportes').click();
+  await expect(carousel(page)).toBeHidden();
+  late.release();
+  await expect(offers(page)).toHaveCount(3);
+  await page.waitForTimeout(300);
+  await tab(page, 'Ventas').click();
+  await expect(offers(page).first()).toBeInViewport();
+  await expect(carousel(page).locator('.bullets .active')).toHaveCount(1);
+});
+
 test('an offer is sold from the carousel', async ({ page, world, signIn }) => {
   await signIn();
   await customerNumber(page).fill('88451231');
@@ -89,6 +106,18 @@ test("a checkout never proposes another customer's package", async ({ page, worl
   late.release();
   await expect(offerSheet(page)).toContainText('Internet 20 GB');
   expect(forCheckout().at(-1)?.query['customer_msisdn']).toBe('88451239');
+});
+
+test('a sale confirmed while an offer is on its way up leaves no offer behind', async ({ page, world, signIn }) => {
+  await signIn();
+  await bestPackages(page).getByText('1.5 GB').click();
+  await receiver(page).fill('88451231');
+  await offerSheet(page).waitFor({ state: 'attached' });
+  // The sheet may lie over the button by now.
+  await checkout(page).locator('.confirm').dispatchEvent('click');
+  await expect(ticket(page)).toBeVisible();
+  await expect(offerSheet(page)).toHaveCount(0);
+  expect(world.state.sales).toMatchObject([{ name: 'Todo en uno diario' }]);
 });
 
 const credit = (state: string, value: number) => ({

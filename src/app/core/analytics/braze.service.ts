@@ -45,6 +45,8 @@ export class BrazeService {
     sdk.initialize(apiKey, {
       baseUrl: pwa ? braze.apiEndpointWeb : braze.apiEndpoint,
       enableLogging: pwa && !environment.production,
+      // The app brings these icons itself.
+      doNotLoadFontAwesome: true,
       // The app's own worker brings the push messages.
       manageServiceWorkerExternally: true,
     });

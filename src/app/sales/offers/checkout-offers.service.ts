@@ -28,22 +28,28 @@ export class CheckoutOffersService implements OnDestroy {
   private requesting = false;
   /** The number that has had its answer. */
   private phoneNumber?: string;
+  private sheet?: HTMLIonModalElement;
 
   /** `accept` gets the offer that the retailer took instead. */
   async open(item: CatalogProduct, menu: MappedMenu, accept: (offer: CatalogProduct) => void): Promise<void> {
     const carousel = menu['menu_sales_promotions_detail_page'];
     if (menu['menu_sales_nbo_v2_detail_page']?.isEnabled) {
       if (item.type.value !== ProductKind.package) return;
-      const look = (entry: NumberEntry) => void this.getBestOffer(item, entry, accept);
+      const look = (entry: NumberEntry) => {
+        // A sheet on its way up is for the number before.
+        if (!this.isFor(this.phoneNumber)) this.closeSheet();
+        void this.getBestOffer(item, entry, accept);
+      };
       this.numbers.add(this.phoneNumberService.phone$.subscribe(look));
     } else if (carousel?.enabled && (await this.enableService.getEnabled({ roles: carousel.roles }))) {
       this.rolesNbo = carousel.roles;
     }
   }
 
-  /** The checkout closes: what is still on its way comes too late. */
+  /** The checkout closes or sells: what is still on its way comes too late. */
   stop(): void {
     this.numbers.unsubscribe();
+    this.closeSheet();
   }
 
   ngOnDestroy(): void {
@@ -85,9 +91,16 @@ export class CheckoutOffersService implements OnDestroy {
       sheet.remove();
       return false;
     }
+    this.sheet = sheet;
+    const closed = sheet.onDidDismiss();
     await sheet.present();
-    const { data } = await sheet.onDidDismiss();
-    return !!data && this.isFor(properties.phone);
+    const { data } = await closed;
+    this.sheet = undefined;
+    return !!data && !this.isOver && this.isFor(properties.phone);
+  }
+
+  private closeSheet(): void {
+    void this.sheet?.dismiss();
   }
 
   /** Closed, or the sale is confirmed: no offer comes between any more. */
@@ -95,7 +108,7 @@ export class CheckoutOffersService implements OnDestroy {
     return this.numbers.closed || this.nextBestOfferService.checkoutDestroyed;
   }
 
-  private isFor(phone: string): boolean {
+  private isFor(phone: string | undefined): boolean {
     return this.phoneNumberService.phone$.value.value === phone;
   }
 }

@@ -168,6 +168,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     const { phone } = this.phoneNumberService;
     if (phone?.value) void this.phoneNumberService.setListMostUsedNumbers(phone.value);
     this.nextBestOfferService.checkoutDestroyed = true;
+    this.checkoutOffersService.stop();
     if (!this.fromWallet || (await this.hasWalletLogin())) await this.processPurchase();
   }
 

@@ -131,8 +131,9 @@ export class CarouselComponent implements AfterContentInit, OnChanges, OnDestroy
 
   private settle(): void {
     const { scrollLeft, scrollWidth, clientWidth } = this.element;
-    const last = this.slides.length - 1;
-    const active = last > 0 ? Math.round((scrollLeft / (scrollWidth - clientWidth)) * last) : 0;
+    // Nothing to scroll with a single slide, nor on a hidden tab.
+    const way = scrollWidth - clientWidth;
+    const active = way > 0 ? Math.round((scrollLeft / way) * (this.slides.length - 1)) : 0;
     this.show(this.slides.get(active)?.element);
     if (active === this.active) return;
     this.zone.run(() => {

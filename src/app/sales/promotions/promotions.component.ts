@@ -39,7 +39,16 @@ import { WorkingCapitalBannerComponent } from './working-capital-banner.componen
     WorkingCapitalBannerComponent,
   ],
   templateUrl: './promotions.component.html',
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: block;
+    }
+
+    // Without slides it takes no room.
+    :host:not(:has([kvSlide])) {
+      display: none;
+    }
+  `,
 })
 export class PromotionsComponent implements OnInit, OnDestroy {
   /** Which marketing cards are meant for this place. */
