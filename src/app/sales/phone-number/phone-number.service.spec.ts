@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
 
 import { DocumentsService } from '@core/config/documents.service';
 import { StorageService } from '@core/storage/storage.service';
@@ -19,6 +20,7 @@ describe('PhoneNumberService', () => {
   beforeEach(() => {
     stored = new Map();
     const storage = {
+      cleared$: EMPTY,
       get: async ({ key }: { key: string }) => ({ value: stored.get(key) ?? null }),
       set: async ({ key, value }: { key: string; value: string }) => void stored.set(key, value),
     };
