@@ -38,10 +38,14 @@ test('a best seller is sold once, for the customer whose number stands there', a
   await expect(customerNumber(page)).toHaveValue('');
   await expect(balance(page)).toContainText('4,800.50');
 
-  // The next sale to the same customer starts with a few digits.
+  // The next sale to the same customer starts with a few digits, and shows its balance however soon it follows.
   await customerNumber(page).pressSequentially('888');
   await page.getByRole('button', { name: '8888-7777' }).click();
   await expect(customerNumber(page)).toHaveValue('8888-7777');
+  await bestTopUp(page, 'C$50.00').click();
+  await confirmSale(page).click();
+  await page.getByText('VOLVER A INICIO').click();
+  await expect(balance(page)).toContainText('4,750.50');
 });
 
 test('a double tap sells once', async ({ page, world }) => {

@@ -7,7 +7,7 @@ import { BalanceService } from './balance.service';
 
 describe('BalanceService', () => {
   let service: BalanceService;
-  const storage = { epoch: 0 };
+  const storage = { epoch: 0, remove: vi.fn(async () => undefined) };
   const getCache = vi.fn();
   const answer = (value: number) => ({ response: { data: { balance: { value, formattedValue: String(value) } } } });
 
@@ -61,6 +61,21 @@ describe('BalanceService', () => {
     await expect(refresh).rejects.toThrow('offline');
     expect(service.balance.data).toBeNull();
     expect((await service.getBalance()).data?.value).toBe(100);
+  });
+
+  it('asks anew after each sale, and holds no answer from before it', async () => {
+    await service.getBalance(true);
+    let answerLate = (_: object) => undefined as void;
+    getCache.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve))).mockResolvedValueOnce(answer(50));
+    vi.advanceTimersByTime(20_000);
+    const early = service.getBalance(true);
+    await service.renewBalance();
+    answerLate(answer(100));
+    expect((await early).data?.value).toBe(50);
+
+    getCache.mockResolvedValueOnce(answer(20));
+    await service.renewBalance();
+    expect((await service.getBalance(true)).data?.value).toBe(20);
   });
 
   it("forgets the balance when the store was cleared for another user, also one that is on its way", async () => {

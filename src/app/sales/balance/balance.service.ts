@@ -38,11 +38,15 @@ export class BalanceService {
   private readonly documentsService = inject(DocumentsService);
   private readonly utilsService = inject(UtilsService);
   private readonly storageService = inject(StorageService);
+  private readonly address = environment.endpoints.sales.getBalance;
+  private readonly key = this.utilsService.getPath(this.address);
   private readonly held: HeldBalance = { date: null, data: null };
   private readonly cacheTime: { config: string | null; refresh: string | null } = { config: null, refresh: null };
   private config?: BalanceConfig;
   private visible = true;
   private epoch = this.storageService.epoch;
+  /** Grows when money moves, so that an answer from before isn't held after. */
+  private moves = 0;
 
   get show(): boolean {
     return this.visible;
@@ -95,21 +99,31 @@ export class BalanceService {
     const { balance } = this;
     if (balance.data && !(refresh && Date.now() > (balance.date ?? 0))) return balance;
 
-    const { epoch } = this;
+    const { epoch, moves } = this;
     balance.data = null;
     balance.date = this.refreshLimit(refresh);
-    const address = environment.endpoints.sales.getBalance;
-    const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(address, {
-      key: this.utilsService.getPath(address),
+    const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(this.address, {
+      key: this.key,
       cacheTime: Number(this.cacheTime.config),
       force: refresh,
       showToast: false,
     });
-    if (epoch !== this.storageService.epoch) return this.balance;
+    if (epoch !== this.storageService.epoch || moves !== this.moves) return this.balance;
     balance.data = answer.response.data.balance;
     balance.date = this.refreshLimit(refresh);
     this.balanceChange$.next();
     return balance;
+  }
+
+  /**
+   * For after a sale and whatever else moves the store's money: asks the backend anew however recent the balance is.
+   * Where that fails no balance is held, and the next call asks again.
+   */
+  async renewBalance(): Promise<void> {
+    this.moves++;
+    this.balance.date = null;
+    await this.storageService.remove({ key: this.key });
+    await this.getBalance(true).catch(() => undefined);
   }
 
   private refreshLimit(refresh: boolean): number | null {

@@ -10,6 +10,7 @@ import { ResponseResult } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { onBack } from '@core/modals/on-back';
 import { MedalliaService } from '@core/analytics/medallia.service';
+import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { AfterSaleService, productVariant } from './after-sale.service';
@@ -35,6 +36,7 @@ export class ProductPurchaseErrorPage implements OnInit {
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly balanceService = inject(BalanceService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly modalsService = inject(ModalsService);
   private readonly phoneNumberService = inject(PhoneNumberService);
@@ -47,6 +49,7 @@ export class ProductPurchaseErrorPage implements OnInit {
 
   ngOnInit(): void {
     void this.loadConfig();
+    if (this.unanswered) void this.balanceService.renewBalance();
     this.report();
   }
 

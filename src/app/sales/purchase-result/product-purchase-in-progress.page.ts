@@ -9,6 +9,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { formatMask } from '@core/format/masks';
 import { ResponseEnvelope } from '@core/http/response-envelope';
 import { onBack } from '@core/modals/on-back';
+import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { AfterSaleService, productVariant } from './after-sale.service';
@@ -38,6 +39,7 @@ export class ProductPurchaseInProgressPage implements OnInit {
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly balanceService = inject(BalanceService);
   private readonly phoneNumberService = inject(PhoneNumberService);
   private readonly productPurchaseInProgressService = inject(ProductPurchaseInProgressService);
   private readonly utilsService = inject(UtilsService);
@@ -48,6 +50,8 @@ export class ProductPurchaseInProgressPage implements OnInit {
 
   async ngOnInit(): Promise<void> {
     this.phoneNumberService.resetValue();
+    // The product may be sold by now.
+    void this.balanceService.renewBalance();
     this.responseFormatted = this.readMessage();
     try {
       this.moduleConfig = await this.productPurchaseInProgressService.getModuleConfig();

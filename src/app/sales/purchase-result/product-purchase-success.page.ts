@@ -46,7 +46,7 @@ export class ProductPurchaseSuccessPage implements OnInit {
     // The next sale must never start with this customer, whatever the reads below come to.
     this.phoneNumberService.resetValue();
     void this.loadConfig();
-    this.balanceService.getBalance(true).catch(() => undefined);
+    void this.balanceService.renewBalance();
     this.report();
   }
 
