@@ -63,6 +63,20 @@ test('leaving an unfinished number says what is wrong, until typing goes on', as
   await expect(customerNumber(page)).toHaveValue('8845-1207');
 });
 
+test('a number pasted with its dialling prefix is still the same customer', async ({ page, context, signIn }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await signIn();
+  await customerNumber(page).click();
+  const paste = async (text: string) => {
+    await page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
+    await page.keyboard.press('ControlOrMeta+V');
+  };
+  await paste('+1 305 555 0123');
+  await expect(customerNumber(page)).toHaveValue('');
+  await paste('+505 8845 1207');
+  await expect(customerNumber(page)).toHaveValue('8845-1207');
+});
+
 test('a store that runs out of balance is led to buying more', async ({ page, world, signIn }) => {
   world.state.balance = 499.99;
   await signIn();

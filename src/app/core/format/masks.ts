@@ -15,6 +15,8 @@ export interface MaskOptions {
   autoUnmask?: boolean;
   /** On: the mask's own characters come only as typing reaches them. */
   jitMasking?: boolean;
+  /** Makes a pasted text fit; an empty result leaves the field as it is. */
+  onBeforePaste?: (text: string) => string;
 }
 
 /** A text laid into a mask. Places without a character stay out, unless a placeholder is given. */

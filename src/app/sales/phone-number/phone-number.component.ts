@@ -130,7 +130,17 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     const { mask, codeMask } = this.config?.formatting ?? {};
     const pattern = this.showCode ? codeMask : mask;
     if (!pattern) return;
-    (await loadMasks()).maskInput(input, { mask: pattern, jitMasking: true });
+    const onBeforePaste = this.showCode ? undefined : (text: string) => this.fitPasted(text);
+    (await loadMasks()).maskInput(input, { mask: pattern, jitMasking: true, onBeforePaste });
+  }
+
+  /** Chats give numbers with the dialling prefix: cut off at the mask's end, they would be another customer's. */
+  private fitPasted(text: string): string {
+    const digits = text.replace(/\D/g, '');
+    const length = this.config?.formatting.length ?? 0;
+    if (digits.length <= length) return digits;
+    const number = digits.slice(-length);
+    return digits.endsWith(this.utilsService.formatPhoneNumberWithIndicative(number)) ? number : '';
   }
 
   private async suggest(): Promise<void> {
