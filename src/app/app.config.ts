@@ -19,7 +19,12 @@ export const appConfig: ApplicationConfig = {
     // At once after each event: the kit's inputs read their state in the next frame.
     provideZoneChangeDetection(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    provideIonicAngular({ mode: 'md', backButtonIcon: 'assets/icons/short-arrow-back.svg' }),
+    provideIonicAngular({
+      mode: 'md',
+      backButtonIcon: 'assets/icons/short-arrow-back.svg',
+      // In an installed web app Android's back key then closes what is open, instead of leaving the app.
+      experimentalCloseWatcher: environment.pwa,
+    }),
     provideRouter(routes),
     provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
     provideServiceWorker('service-worker.js', {
