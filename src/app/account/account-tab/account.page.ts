@@ -1,29 +1,30 @@
 import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
+import { BalanceComponent } from '@sales/balance/balance.component';
 import { AuthService } from '@shell/auth/auth.service';
 import { LogoutService } from '@shell/session/logout.service';
+import { ValidatePinStatusService } from '@shell/session/validate-pin-status.service';
 
 @Component({
   selector: 'kv-account',
-  imports: [IonButton, IonContent, IonHeader, IonTitle, IonToolbar],
+  imports: [BalanceComponent, IonButton, IonContent, RouterLink],
   template: `
-    <ion-header>
-      <ion-toolbar color="primary"><ion-title>Cuenta</ion-title></ion-toolbar>
-    </ion-header>
+    <kv-balance [background]="false" />
     <ion-content>
-      <main class="kv-page">
+      <div class="kv-page">
         <section class="kv-result">
           <img src="assets/icons/user-tabs.svg" alt="" />
           <h1>{{ name }}</h1>
           <p>{{ store }}</p>
         </section>
+        @if (mustChangePin) {
+          <ion-button expand="block" routerLink="/tabs/account/change-pin">Cambiar PIN</ion-button>
+        }
         <ion-button expand="block" fill="outline" (click)="openLogoutModal()">Cerrar sesión</ion-button>
-      </main>
+      </div>
     </ion-content>
   `,
 })
@@ -33,6 +34,12 @@ export class AccountPage {
 
   private readonly authService = inject(AuthService);
   private readonly logoutService = inject(LogoutService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+
+  /** Until then nothing else can be done. */
+  protected get mustChangePin(): boolean {
+    return this.validatePinStatusService.isBlocked;
+  }
 
   async ionViewWillEnter(): Promise<void> {
     const { name, user_metadata } = await this.authService.getProfile();

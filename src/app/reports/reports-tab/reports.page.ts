@@ -1,17 +1,18 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
+
+import { BalanceComponent } from '@sales/balance/balance.component';
 
 @Component({
   selector: 'kv-reports',
-  imports: [IonContent, IonHeader, IonTitle, IonToolbar],
+  imports: [BalanceComponent, IonContent],
   template: `
-    <ion-header>
-      <ion-toolbar><ion-title>Reportes</ion-title></ion-toolbar>
-    </ion-header>
-    <ion-content />
+    <kv-balance [background]="false" />
+    <ion-content>
+      <div class="kv-page">
+        <h1 class="title-1">Reportes</h1>
+      </div>
+    </ion-content>
   `,
 })
 export class ReportsPage {}

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { Subscription } from 'rxjs';
@@ -26,13 +27,15 @@ const PIN_CHANGED = 'Tu PIN cambió y por seguridad tu sesión fue cerrada. Ingr
 /** The accounts that a signed-in user without a point of sale can link or join. */
 @Component({
   selector: 'kv-landing-associations',
-  imports: [IonContent, SkeletonComponent],
+  imports: [IonButton, IonContent, SkeletonComponent],
   templateUrl: './landing-associations.page.html',
   styleUrl: './landing-associations.page.scss',
 })
 export class LandingAssociationsPage {
   protected config?: AssociationsConfig;
   protected profile?: UserProfile;
+  /** Without its texts the page still offers ways out. */
+  protected failed = false;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);
@@ -48,10 +51,16 @@ export class LandingAssociationsPage {
   private busy = false;
 
   async ionViewWillEnter(): Promise<void> {
-    const { pinReset } = this.authService;
     this.busy = false;
     void this.analyticsService.pageOrScreen('Asociacion de PDV');
+    const { pinReset } = this.authService;
     if (pinReset.status) await this.explainPinReset(pinReset.message);
+    await this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const { pinReset } = this.authService;
+    this.failed = false;
     try {
       const config = await this.associationsService.getConfig();
       this.errors ??= this.authService.hasError$.subscribe((error) => void this.hasError(error, config));
@@ -63,6 +72,7 @@ export class LandingAssociationsPage {
       if (only) await this.loginLink(config.data[0]);
     } catch (error) {
       console.warn(error);
+      this.failed = true;
     } finally {
       this.authService.pinReset = { ...pinReset, status: false };
     }
