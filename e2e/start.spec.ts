@@ -11,7 +11,7 @@ test('a signed-out retailer lands on the welcome, signs in and stays signed in',
   await page.getByText('INICIAR SESIÓN').click();
   await page.getByRole('button', { name: 'Propietario' }).click();
   await expect(page).toHaveURL('/tabs/sales');
-  const calls = world.requests.map(({ method, path }) => `${method} ${path}`);
+  const calls = world.requests.map(({ method, path, query }) => [method, path, query['type']].join(' ').trim());
   expect(calls.filter((call, index) => call !== 'OPTIONS /ping' && calls.indexOf(call) !== index)).toEqual([]);
 
   await page.reload();
