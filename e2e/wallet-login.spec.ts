@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
 import type { World } from '../backend/world';
+import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
 
 /** The retailer pays from the mobile wallet; a price up to the maximum needs no new login. */
@@ -113,3 +114,42 @@ for (const { origin, arrive } of [
     await arrive(page);
   });
 }
+
+test('on a phone the login buys what was confirmed, not what stands there by then', async ({ page, world, signIn }) => {
+  payFromWallet(world);
+  await signIn();
+  await page.evaluate(() => localStorage.setItem('CapacitorStorage.biometric_displayed', 'true'));
+  await page.goto('about:blank');
+  const opened: string[] = [];
+  const device = await FakeDevice.in(page, {
+    App: { getInfo: () => ({ name: 'Kalvora', version: '2.23.1' }) },
+    AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
+    Browser: { open: ({ url }: { url: string }) => void opened.push(url), close: () => undefined },
+    ForegroundService: {
+      requestPermissions: () => ({ display: 'granted' }),
+      startForegroundService: () => undefined,
+      stopForegroundService: () => undefined,
+    },
+    SplashScreen: { hide: () => undefined },
+  });
+  /** The address by which the wallet's page comes back to the app. */
+  const returnOf = (address: string) => {
+    const { searchParams } = new URL(address);
+    return `${searchParams.get('redirect_uri')}?code=${searchParams.get('code')}`;
+  };
+  await page.goto('/');
+  await confirmTopUp(page);
+  await expect.poll(() => opened.length).toBe(1);
+
+  const number = page.locator('kv-product-detail').getByLabel('Número del cliente');
+  await number.fill('77123456');
+  await device.openUrl(returnOf(opened[0]));
+  await expect.poll(() => world.calls('GET /process/login/configuration').length).toBeGreaterThan(0);
+  await page.getByRole('button', { name: 'Confirmar venta' }).click();
+  await expect.poll(() => opened.length).toBe(2);
+  expect(world.calls('POST /sales/product')).toHaveLength(0);
+
+  await device.openUrl(returnOf(opened[1]));
+  await expect(page.locator('kv-product-purchase-success')).toBeVisible();
+  expect(world.state.sales).toMatchObject([{ phone: '77123456' }]);
+});

@@ -201,7 +201,9 @@ export class ProductDetailPage implements OnInit, OnDestroy {
       // A login may be abandoned: the button starts the next one.
       this.isLoading = false;
     }
-    return (await login.succeeded) && !this.closed;
+    const succeeded = await login.succeeded;
+    // What was confirmed is bought, and nothing that has taken its place since.
+    return succeeded && !this.closed && this.item === item && this.receiver?.value === receiver?.value;
   }
 
   private get modalId(): string {
