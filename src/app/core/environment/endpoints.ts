@@ -285,5 +285,3 @@ export function createEndpoints(baseUrl: string) {
     },
   } as const;
 }
-
-export type Endpoints = ReturnType<typeof createEndpoints>;

@@ -5,7 +5,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ConfigAction } from '@core/config/configuration-document';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { NotificationBell } from '@kit/title-header/notification-bell';
 import { BalanceAmountComponent } from './balance-amount.component';
@@ -74,11 +73,6 @@ export class BalanceComponent implements OnInit {
   hideBalance(): void {
     this.track('Balance Hide Clicked');
     this.balanceService.toggleShow();
-  }
-
-  protected bellAction({ actions }: BalanceConfig): ConfigAction | undefined {
-    const action = this.bell.unreadNotifications ? actions.notificationAlert : actions.notification;
-    return action?.show ? action : undefined;
   }
 
   private get fromWallet(): boolean {

@@ -4,8 +4,8 @@ import { ConfigAction, FormObject } from '@core/config/configuration-document';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
-import { CatalogProduct, activeProducts, bestSellers, byOrder, sortByNumber } from './catalog-product';
+import { CatalogProduct, bestSellers, byOrder, sortByNumber } from './catalog-product';
+import { ProductsCatalog } from './products-catalog';
 
 /** The best-selling packages of the sales tab. */
 export interface PackagesConfig {
@@ -15,12 +15,11 @@ export interface PackagesConfig {
 }
 
 @Injectable({ providedIn: 'root' })
-export class PackagesService {
+export class PackagesService extends ProductsCatalog {
+  protected readonly address = environment.endpoints.sales.getPackagesProductsCatalog;
+
   private readonly documentsService = inject(DocumentsService);
-  private readonly httpService = inject(HttpService);
   private readonly utilsService = inject(UtilsService);
-  /** In seconds; the configuration tells it, so a catalogue read before that is not kept. */
-  private catalogLifetime = 0;
 
   async getPackagesConfig(): Promise<PackagesConfig> {
     const document = await this.documentsService.read(environment.endpoints.sales.getPackagesConfig);
@@ -40,18 +39,8 @@ export class PackagesService {
     };
   }
 
-  async getProductsCatalog(force?: boolean): Promise<CatalogProduct[]> {
-    const address = environment.endpoints.sales.getPackagesProductsCatalog;
-    const answer = await this.httpService.getCache<{ data: CatalogProduct[] }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: this.catalogLifetime,
-      force,
-    });
-    return answer.response.data;
-  }
-
-  async getPackages(): Promise<CatalogProduct[]> {
-    return byOrder(activeProducts(await this.getProductsCatalog()));
+  getPackages(): Promise<CatalogProduct[]> {
+    return this.getActive();
   }
 
   /** Each with only the attributes that its card shows. */
@@ -68,7 +57,7 @@ export class PackagesService {
     }));
   }
 
-  async getPackageById(id: string): Promise<CatalogProduct | undefined> {
-    return (await this.getProductsCatalog()).find((product) => String(product.id.value) === id);
+  getPackageById(id: string): Promise<CatalogProduct | undefined> {
+    return this.findById(id);
   }
 }

@@ -6,9 +6,9 @@ import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { formatMoney } from '@core/format/money';
-import { HttpService } from '@core/http/http.service';
-import { CatalogProduct, activeProducts, bestSellers, byOrder } from './catalog-product';
+import { CatalogProduct, bestSellers } from './catalog-product';
 import { CatalogRechargesConfig } from './catalog.service';
+import { ProductsCatalog } from './products-catalog';
 
 /** The best-selling top-ups of the sales tab. */
 export interface RechargesConfig {
@@ -21,12 +21,11 @@ export interface RechargesConfig {
 const framed = (name: string, amount: string) => `\n${' '.repeat(10)}${name}\n${' '.repeat(10)}${amount}\n${' '.repeat(8)}`;
 
 @Injectable({ providedIn: 'root' })
-export class RechargesService {
+export class RechargesService extends ProductsCatalog {
+  protected readonly address = environment.endpoints.sales.getRechargesProductsCatalog;
+
   private readonly documentsService = inject(DocumentsService);
-  private readonly httpService = inject(HttpService);
   private readonly utilsService = inject(UtilsService);
-  /** In seconds; the configuration tells it, so a catalogue read before that is not kept. */
-  private catalogLifetime = 0;
 
   async getRechargesConfig(): Promise<RechargesConfig> {
     const document = await this.documentsService.read(environment.endpoints.sales.getRechargesConfig);
@@ -42,26 +41,16 @@ export class RechargesService {
     };
   }
 
-  async getProductsCatalog(force?: boolean): Promise<CatalogProduct[]> {
-    const address = environment.endpoints.sales.getRechargesProductsCatalog;
-    const answer = await this.httpService.getCache<{ data: CatalogProduct[] }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: this.catalogLifetime,
-      force,
-    });
-    return answer.response.data;
-  }
-
-  async getRecharges(): Promise<CatalogProduct[]> {
-    return byOrder(activeProducts(await this.getProductsCatalog()));
+  getRecharges(): Promise<CatalogProduct[]> {
+    return this.getActive();
   }
 
   async getSuggestedRecharges(count: number): Promise<CatalogProduct[]> {
     return bestSellers(await this.getProductsCatalog(), count);
   }
 
-  async getRechargeById(id: string): Promise<CatalogProduct | undefined> {
-    return (await this.getProductsCatalog()).find((product) => String(product.id.value) === id);
+  getRechargeById(id: string): Promise<CatalogProduct | undefined> {
+    return this.findById(id);
   }
 
   /** The product of an amount that the retailer typed; the catalogue doesn't know it. */

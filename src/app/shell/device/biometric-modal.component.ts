@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { FormObject } from '@core/config/configuration-document';
+import { OneAtATime } from '@core/one-at-a-time';
 
 import { LogoutService } from '../session/logout.service';
 import { BiometricService } from './biometric.service';
@@ -29,7 +30,7 @@ const withoutTexts: Pick<Texts, 'actions'> & { form: Record<string, FormObject> 
 })
 export class BiometricModalComponent implements OnInit {
   protected config?: Pick<Texts, 'actions'> & { form: Partial<Texts['form']> };
-  protected busy = false;
+  protected readonly taps = new OneAtATime();
 
   private readonly biometricService = inject(BiometricService);
   private readonly logoutService = inject(LogoutService);
@@ -40,7 +41,7 @@ export class BiometricModalComponent implements OnInit {
   }
 
   protected async retry(): Promise<void> {
-    await this.once(async () => {
+    await this.taps.run(async () => {
       try {
         await this.biometricService.verify();
       } catch {
@@ -52,16 +53,10 @@ export class BiometricModalComponent implements OnInit {
   }
 
   protected async closeSession(): Promise<void> {
-    await this.once(() => this.logoutService.logout(() => this.close()));
+    await this.taps.run(() => this.logoutService.logout(() => this.close()));
   }
 
   private async close(data?: string): Promise<void> {
     await this.modalController.dismiss(data, undefined, 'biometric-modal-options');
-  }
-
-  private async once(work: () => Promise<void>): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    await work().finally(() => (this.busy = false));
   }
 }

@@ -12,6 +12,7 @@ import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
+import { OneAtATime } from '@core/one-at-a-time';
 import { DeviceBiometrics, UserProfile } from '@core/session/user-profile';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
@@ -131,12 +132,7 @@ export class BiometricService {
     if (!sessionActivate?.show && !sessionSkip?.show) return;
     if ((await this.isDisplayed()) || !(await this.isAvailable()).isAvailable) return;
 
-    let busy = false;
-    const once = (answer: () => Promise<void>) => async () => {
-      if (busy) return;
-      busy = true;
-      await answer().finally(() => (busy = false));
-    };
+    const taps = new OneAtATime();
     const modal: HTMLIonModalElement = await (await this.alertService()).create({
       backdropDismiss: false,
       icon: form.sessionFingerprint?.icon?.url,
@@ -144,10 +140,10 @@ export class BiometricService {
       description: form.sessionSubtitle?.show ? form.sessionSubtitle.label : '',
       buttons: [
         ...(sessionActivate?.show
-          ? [{ text: sessionActivate.label, handler: once(() => this.acceptOffer(modal)) }]
+          ? [{ text: sessionActivate.label, handler: () => taps.run(() => this.acceptOffer(modal)) }]
           : []),
         ...(sessionSkip?.show
-          ? [{ text: sessionSkip.label, fill: 'clear', handler: once(() => this.skipOffer(modal)) }]
+          ? [{ text: sessionSkip.label, fill: 'clear', handler: () => taps.run(() => this.skipOffer(modal)) }]
           : []),
       ],
     });

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ModalController } from '@ionic/angular/modal-controller';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
@@ -10,6 +9,8 @@ import { injectLazy } from '@core/late';
 import { AfterLoginService } from '../session/after-login.service';
 import { AuthMfsService, PendingMfsSale } from '../session/auth-mfs.service';
 import { SplashService } from '../start/splash.service';
+
+type SaleScreens = import('@sales/sale-screens.service').SaleScreensService;
 
 /** Completes the wallet login in a browser, and goes on with what the retailer was doing. */
 @Component({
@@ -22,7 +23,6 @@ export class CallbackMfsPage {
   private readonly afterLoginService = inject(AfterLoginService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = inject(AuthMfsService);
-  private readonly modalController = inject(ModalController);
   private readonly ownerValidationService = injectLazy(() =>
     import('@account/users-roles/owner-validation.service').then((module) => module.OwnerValidationService),
   );
@@ -30,6 +30,9 @@ export class CallbackMfsPage {
     import('@sales/phone-number/phone-number.service').then((module) => module.PhoneNumberService),
   );
   private readonly router = inject(Router);
+  private readonly saleScreensService = injectLazy(() =>
+    import('@sales/sale-screens.service').then((module) => module.SaleScreensService),
+  );
   private readonly splashService = inject(SplashService);
 
   constructor() {
@@ -67,13 +70,6 @@ export class CallbackMfsPage {
     await phoneNumberService.getConfig();
     phoneNumberService.setValue(sale.phone_number ?? '');
     if (confirmed) this.authMfsService.confirmSale(sale);
-    const { ProductDetailPage } = await import('@sales/product-detail/product-detail.page');
-    // It registers itself, so that the ways home close it too.
-    const modal = await this.modalController.create({
-      component: ProductDetailPage,
-      id: 'productDetail',
-      componentProps: { item: sale.item },
-    });
-    await modal.present();
+    await (await this.saleScreensService()).showProductDetail(sale.item as Parameters<SaleScreens['showProductDetail']>[0]);
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
-import { RolesService } from '@core/access/roles.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
@@ -11,8 +10,8 @@ import { ItemComponent } from '@kit/item/item.component';
 import { QrScanService } from '@kit/scanner/qr-scan.service';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
-import { AuthService } from '../auth/auth.service';
 import { SplashService } from '../start/splash.service';
+import { AfterLoginService } from './after-login.service';
 import { AssistantInvitationConfig, AssociationsService } from './associations.service';
 
 /** Joins an assistant to a point of sale by its owner's QR invitation. */
@@ -46,15 +45,14 @@ import { AssistantInvitationConfig, AssociationsService } from './associations.s
 export class AcceptInvitationComponent {
   protected config?: AssistantInvitationConfig;
 
+  private readonly afterLoginService = inject(AfterLoginService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);
-  private readonly authService = inject(AuthService);
   private readonly inviteAssistantService = injectLazy(() =>
     import('@account/users-roles/invite-assistant.service').then((module) => module.InviteAssistantService),
   );
   private readonly modalController = inject(ModalController);
   private readonly qrScanService = inject(QrScanService);
-  private readonly rolesService = inject(RolesService);
   private readonly sharedService = inject(SharedService);
   private readonly splashService = inject(SplashService);
   private method = '';
@@ -121,11 +119,7 @@ export class AcceptInvitationComponent {
   private async join(invitation: string): Promise<void> {
     const inviteAssistantService = await this.inviteAssistantService();
     await inviteAssistantService.acceptInvitation(invitation);
-    const [profile] = await Promise.all([
-      this.authService.getProfile(true),
-      this.rolesService.getRoles({ ignoreCache: true }),
-    ]);
-    await this.splashService.initializations(profile);
+    await this.splashService.initializations(await this.afterLoginService.refreshUser());
     // The tab page asks for it as it opens.
     inviteAssistantService.setInvited(true);
     try {

@@ -6,6 +6,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLate } from '@core/late';
+import { UserProfile } from '@core/session/user-profile';
 
 import { AuthService } from '../auth/auth.service';
 import { SplashService } from '../start/splash.service';
@@ -24,10 +25,7 @@ export class AfterLoginService {
 
   /** Opens the given tab, or the home tab without one. */
   async enter(route?: string | null): Promise<void> {
-    const [profile] = await Promise.all([
-      this.authService().getProfile(true),
-      this.rolesService.getRoles({ ignoreCache: true }),
-    ]);
+    const profile = await this.refreshUser();
     void this.analyticsService.identify(profile.user_id);
     // A tab in maintenance, or one that names no roles, is one that can't be opened now.
     const admitted = !!route && (await this.tabsService.checkAccess(route).catch(() => false));
@@ -36,6 +34,15 @@ export class AfterLoginService {
     if (!environment.native) await this.splashService().initializations(profile);
     if (admitted) await this.router.navigate(['/tabs', route], { replaceUrl: true });
     this.maintenanceModeService.cacheChanged();
+  }
+
+  /** The user's accounts and roles have changed: reads both anew. */
+  async refreshUser(): Promise<UserProfile> {
+    const [profile] = await Promise.all([
+      this.authService().getProfile(true),
+      this.rolesService.getRoles({ ignoreCache: true }),
+    ]);
+    return profile;
   }
 
   async goHome(): Promise<void> {

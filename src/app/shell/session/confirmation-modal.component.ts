@@ -2,6 +2,8 @@ import { Component, Input, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 
+import { OneAtATime } from '@core/one-at-a-time';
+
 import { LogoutService } from './logout.service';
 
 /** Asks whether to sign out. */
@@ -14,8 +16,8 @@ import { LogoutService } from './logout.service';
       <h2>{{ message }}</h2>
       <p>{{ description }}</p>
     </section>
-    <ion-button expand="block" [disabled]="busy" (click)="logout()">{{ mainButton }}</ion-button>
-    <ion-button expand="block" fill="outline" [disabled]="busy" (click)="close()">{{ secondaryButton }}</ion-button>
+    <ion-button expand="block" [disabled]="taps.running" (click)="logout()">{{ mainButton }}</ion-button>
+    <ion-button expand="block" fill="outline" [disabled]="taps.running" (click)="close()">{{ secondaryButton }}</ion-button>
   `,
   styles: `
     :host {
@@ -37,15 +39,13 @@ export class ConfirmationModalComponent {
   /** Reported with the logout. */
   @Input() method?: string;
 
-  protected busy = false;
+  protected readonly taps = new OneAtATime();
 
   private readonly logoutService = inject(LogoutService);
   private readonly modalController = inject(ModalController);
 
-  protected async logout(): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    await this.logoutService.logout(() => this.close(), this.method).finally(() => (this.busy = false));
+  protected logout(): Promise<void> {
+    return this.taps.run(() => this.logoutService.logout(() => this.close(), this.method));
   }
 
   protected close(): Promise<boolean> {

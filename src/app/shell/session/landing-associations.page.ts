@@ -12,6 +12,7 @@ import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { formatMask } from '@core/format/masks';
+import { OneAtATime } from '@core/one-at-a-time';
 import { UserProfile } from '@core/session/user-profile';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
@@ -47,11 +48,10 @@ export class LandingAssociationsPage {
   private readonly toastService = inject(ToastService);
   private readonly utilsService = inject(UtilsService);
   private errors?: Subscription;
-  /** A choice is being opened: a second tap opens nothing. */
-  private busy = false;
+  private choices = new OneAtATime();
 
   async ionViewWillEnter(): Promise<void> {
-    this.busy = false;
+    this.choices = new OneAtATime();
     void this.analyticsService.pageOrScreen('Asociacion de PDV');
     const { pinReset } = this.authService;
     if (pinReset.status) await this.explainPinReset(pinReset.message);
@@ -97,7 +97,7 @@ export class LandingAssociationsPage {
 
   protected async loginLink(option: ConnectionOption): Promise<void> {
     // Without a tab of its own: from here every way leads home.
-    await this.once(() => this.associationsService.loginLink(option, ''));
+    await this.choices.run(() => this.associationsService.loginLink(option, ''));
   }
 
   protected openLogoutModal(): Promise<void> {
@@ -105,13 +105,7 @@ export class LandingAssociationsPage {
   }
 
   protected async acceptInvitation(): Promise<void> {
-    await this.once(() => this.openInvitation());
-  }
-
-  private async once(open: () => Promise<void>): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    await open().finally(() => (this.busy = false));
+    await this.choices.run(() => this.openInvitation());
   }
 
   private async openInvitation(): Promise<void> {

@@ -7,6 +7,7 @@ import { BrazeService } from '@core/analytics/braze.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { environment } from '@core/environment/environment';
 import { ModalsService } from '@core/modals/modals.service';
+import { OneAtATime } from '@core/one-at-a-time';
 import { StorageService } from '@core/storage/storage.service';
 
 import { AuthService } from '../auth/auth.service';
@@ -26,14 +27,11 @@ export class LogoutService {
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
   private readonly storageService = inject(StorageService);
-  /** A second tap opens no second question. */
-  private asking = false;
+  private readonly questions = new OneAtATime();
 
   /** Asks first. The method is reported with the logout. */
-  async ask(method?: string): Promise<void> {
-    if (this.asking) return;
-    this.asking = true;
-    await this.openQuestion(method).finally(() => (this.asking = false));
+  ask(method?: string): Promise<void> {
+    return this.questions.run(() => this.openQuestion(method));
   }
 
   /** `close` closes the screen that the logout was begun on. */

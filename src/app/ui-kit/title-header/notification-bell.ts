@@ -4,10 +4,17 @@ import { Subscription } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { BrazeService } from '@core/analytics/braze.service';
+import { ConfigAction } from '@core/config/configuration-document';
 import { NotificationCenterCardFilter } from '@core/constants/constants';
 import { injectLate } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { FeatureScreens } from '@core/session/ports';
+
+/** A header's bells: the plain one and the one that tells of something unread. */
+export interface BellActions {
+  notification?: ConfigAction;
+  notificationAlert?: ConfigAction;
+}
 
 /** What the bell of a header knows and does. Each header provides its own. */
 @Injectable()
@@ -28,6 +35,12 @@ export class NotificationBell implements OnDestroy {
       if (!ready) return;
       this.unreadNotifications = await this.brazeService.getIfHasUnreadContentCards(NotificationCenterCardFilter);
     });
+  }
+
+  /** The bell to show now, if the document shows it. */
+  choose(actions: BellActions | undefined): ConfigAction | undefined {
+    const action = this.unreadNotifications ? actions?.notificationAlert : actions?.notification;
+    return action?.show ? action : undefined;
   }
 
   async openNotificationsCenter(): Promise<void> {

@@ -5,7 +5,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
-import { ConfigAction } from '@core/config/configuration-document';
 import { NotificationBell } from './notification-bell';
 import { NotificationCenterConfig, NotificationCenterService } from './notification-center.service';
 
@@ -30,7 +29,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
             <img [src]="iconHeader" alt="icon main" />
           }
         </ion-title>
-        @if (bellAction; as action) {
+        @if (bell.choose(config?.actions); as action) {
           <ion-buttons slot="end">
             <ion-button
               id="icon-notificationAlert"
@@ -64,10 +63,10 @@ export class TitleHeaderComponent implements OnInit {
   @Input() showIconHeader = false;
   @Output() readonly backOnPress = new EventEmitter<void>();
 
+  protected config?: NotificationCenterConfig;
   protected readonly bell = inject(NotificationBell);
 
   private readonly notificationCenterService = inject(NotificationCenterService);
-  private config?: NotificationCenterConfig;
 
   async ngOnInit(): Promise<void> {
     try {
@@ -77,11 +76,5 @@ export class TitleHeaderComponent implements OnInit {
       return;
     }
     this.bell.verifyUnreadNotifications();
-  }
-
-  protected get bellAction(): ConfigAction | undefined {
-    const actions = this.config?.actions;
-    const action = this.bell.unreadNotifications ? actions?.notificationAlert : actions?.notification;
-    return action?.show ? action : undefined;
   }
 }
