@@ -95,6 +95,8 @@ test('the offered unlock locks the next start and the idle app; a failed one lea
   phone.fingerprintFits = false;
   await page.clock.runFor(250_000);
   await tab(page, 'Reportes').click();
+  // The carousel there goes on moving; nobody touches it.
+  await tab(page, 'Ventas').click();
   await page.clock.runFor(250_000);
   await expect(failedUnlock(page)).toBeHidden();
   await page.clock.runFor(60_000);

@@ -1,6 +1,7 @@
 import { DOCUMENT, Injectable, NgZone, inject } from '@angular/core';
 
-const ACTIVITY = ['pointerdown', 'pointermove', 'keydown', 'wheel', 'touchmove', 'scroll'];
+/** Not "scroll": the app scrolls by itself too, and would then never be idle. */
+const ACTIVITY = ['pointerdown', 'pointermove', 'keydown', 'wheel', 'touchmove'];
 
 /** Tells when nobody has used the app for a while. */
 @Injectable({ providedIn: 'root' })
