@@ -57,6 +57,8 @@ test('offers that come while another tab is open are there on the way back', asy
   const late = world.next(RECOMMENDED, { hold: true });
   await customerNumber(page).fill('88451231');
   await late.arrived;
+  await slides(page).last().scrollIntoViewIfNeeded();
+  await expect(slides(page).last()).toBeInViewport();
   await tab(page, 'Reportes').click();
   await expect(carousel(page)).toBeHidden();
   late.release();

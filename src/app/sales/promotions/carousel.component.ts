@@ -53,7 +53,9 @@ export class CarouselComponent implements AfterContentInit, OnChanges, OnDestroy
   private readonly zone = inject(NgZone);
   private readonly stillness = matchMedia('(prefers-reduced-motion: reduce)');
   private readonly heights = new ResizeObserver(([{ target }]) => this.fitHeight(target as HTMLElement));
+  private readonly appearances = new ResizeObserver(() => this.appear());
   private readonly listeners = new AbortController();
+  private startOnShow = false;
   private shown?: HTMLElement;
   private touched?: Element;
   private next?: ReturnType<typeof setTimeout>;
@@ -73,7 +75,7 @@ export class CarouselComponent implements AfterContentInit, OnChanges, OnDestroy
         this.element.addEventListener(type, touch, options);
       }
       this.element.addEventListener('scroll', () => this.settleSoon(), options);
-      this.settleSoon();
+      this.appearances.observe(this.element);
     });
     this.slides.changes.subscribe(() => {
       // A browser keeps to the slide that it showed, also when others come before it.
@@ -91,10 +93,13 @@ export class CarouselComponent implements AfterContentInit, OnChanges, OnDestroy
     clearTimeout(this.settling);
     this.listeners.abort();
     this.heights.disconnect();
+    this.appearances.disconnect();
   }
 
   /** At once, so that nothing in between comes on show. */
   toStart(): void {
+    // On a hidden tab nothing scrolls, and the way back finds the slide that was left.
+    this.startOnShow = !this.element.clientWidth;
     this.element.scrollTo({ left: 0, behavior: 'instant' });
   }
 
@@ -124,6 +129,12 @@ export class CarouselComponent implements AfterContentInit, OnChanges, OnDestroy
     return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
   }
 
+  private appear(): void {
+    if (!this.element.clientWidth) return;
+    if (this.startOnShow) this.toStart();
+    this.settleSoon();
+  }
+
   private settleSoon(): void {
     clearTimeout(this.settling);
     this.settling = setTimeout(() => this.settle(), SETTLED_MS);
@@ -131,7 +142,8 @@ export class CarouselComponent implements AfterContentInit, OnChanges, OnDestroy
 
   private settle(): void {
     const { scrollLeft, scrollWidth, clientWidth } = this.element;
-    // Nothing to scroll with a single slide, nor on a hidden tab.
+    if (!clientWidth) return;
+    // Nothing to scroll with a single slide.
     const way = scrollWidth - clientWidth;
     const active = way > 0 ? Math.round((scrollLeft / way) * (this.slides.length - 1)) : 0;
     this.show(this.slides.get(active)?.element);
