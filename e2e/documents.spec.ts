@@ -1,3 +1,4 @@
+import type { FileChooser } from '@playwright/test';
 import { data, refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
@@ -104,5 +105,23 @@ test('files come in one by one and keep the order of their places', async ({ pag
   await fields.pick('Otro documento #1', 'tres');
   await expect(fields.reported('Lista')).toHaveText('extra.tres extra2.jpg');
   // The screen uploads these later.
+  expect(world.calls('POST /files')).toHaveLength(1);
+});
+
+test('a double tap uploads one file and leaves no overlay', async ({ page, world }) => {
+  const choosers: FileChooser[] = [];
+  page.on('filechooser', (chooser) => choosers.push(chooser));
+  await page.getByRole('button', { name: 'Comprobante de domicilio' }).dblclick();
+  await expect.poll(() => choosers.length).toBe(2);
+  const upload = world.next('POST /files', { hold: true, times: 2 });
+  const file = { name: 'recibo.pdf', mimeType: 'application/pdf', buffer: Buffer.from('recibo') };
+  await choosers[0].setFiles(file);
+  await upload.arrived;
+  await choosers[1].setFiles(file);
+  // Long enough for a second upload to begin.
+  await page.waitForTimeout(500);
+  upload.release();
+  await expect(new DocumentFields(page).reported('Archivo')).toHaveText('true');
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   expect(world.calls('POST /files')).toHaveLength(1);
 });

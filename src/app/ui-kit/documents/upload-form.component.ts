@@ -45,7 +45,8 @@ export class UploadFormComponent extends PostedDocumentWidget {
     this.report('Document Scan Requested');
     this.ocrDocumentScanService.ensureRequestId();
     const request = await this.pickFile().catch(() => undefined);
-    if (!request) return;
+    // A double tap opens two choosers, one after the other.
+    if (!request || this.isLoading) return;
     if (this.noSaveFile) {
       this.hold(JSON.stringify(request));
       this.report('Document Scan Attempted');
