@@ -187,6 +187,21 @@ test('the calendar offers working days only, in the backend\'s own date format',
   await expect(form.list('Visita de instalación')).toContainText(text(free[0]));
 });
 
+test('the calendar leads to another year, and takes only a tapped day', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/kit/widgets');
+  const field = new FormPage(page).list('Fecha de nacimiento').locator('.field');
+  await field.click();
+  const monthAndYear = page.locator('ion-datetime .calendar-month-year-toggle');
+  await monthAndYear.click();
+  await page.locator('ion-picker-column-option').getByText('2024', { exact: true }).click();
+  await expect(monthAndYear).toContainText('2024');
+  await expect(field).toContainText('dd/mm/aaaa');
+  await monthAndYear.click();
+  await page.locator('ion-datetime .calendar-month:nth-of-type(2) .calendar-day:not([disabled])').first().click();
+  await expect(field).toContainText(/0[1-3]\/\d\d\/2024/);
+});
+
 test('lists, ticks and the month of a document send what they show', async ({ open, page, world }) => {
   const document = world.document('/kit/customer/configuration');
   const names = ['titleCard', 'issue_date', 'neighborhood', 'other_lines', 'first_name'];
@@ -249,6 +264,17 @@ function longDocument(): object {
   }
   return { form_objects, dataObjects, actions: [{ name: 'confirm', show: true, label: 'Enviar' }] };
 }
+
+test('a pasted amount is sent as the field shows it', async ({ open, page, world }) => {
+  const document = JSON.stringify(longDocument()).replace('"value":"text"', '"value":"number"');
+  world.document('/kit/amount/configuration', JSON.parse(document));
+  const form = await open('amount');
+  await form.field('Campo 1').first().click();
+  await page.keyboard.insertText('C$ 120');
+  await expect(form.field('Campo 1').first()).toHaveValue('120');
+  await form.submit.click();
+  expect((await form.submitted()).dataForm).toMatchObject({ field_1: '120' });
+});
 
 test('a long form opens and answers at once, also on a slow phone', async ({ open, page, world }) => {
   world.document('/kit/long/configuration', longDocument());

@@ -127,7 +127,10 @@ export class FormFieldComponent implements AfterViewInit {
     if (this.field.type !== 'number') return;
     const value = String(box.value ?? '');
     const digits = value.replace(/[^\d.,-]/g, '');
-    if (digits !== value) box.value = digits;
+    if (digits === value) return;
+    box.value = digits;
+    // The form has the text as it was typed or pasted.
+    this.write(digits);
   }
 
   protected focus(): void {

@@ -107,7 +107,9 @@ export class CalendarFormComponent extends FormWidget implements OnChanges {
     }
   }
 
-  changeDate(event: { detail: { value?: string | string[] | null } }): void {
+  changeDate(event: { detail: { value?: string | string[] | null }; target?: EventTarget | null }): void {
+    // Choosing a month or a year moves the picker's date too, to a day that nobody tapped.
+    if ((event.target as Element | null | undefined)?.classList.contains('show-month-and-year')) return;
     const picked = [event.detail.value].flat()[0];
     if (!picked) return;
     // The time and zone behind the date could move it to another day.
