@@ -149,6 +149,13 @@ describe('kv-select-form', () => {
     expect(log.findIndex((entry) => typeof entry === 'object')).toBeLessThan(log.indexOf('managua'));
   });
 
+  it('reports a choice also while its event waits for the network', async () => {
+    track.mockReturnValueOnce(new Promise(() => undefined));
+    const { componentInstance: widget } = open(SelectFormComponent, { options, value: 'leon', trackSegment: 'Invoice' });
+    await widget.onSelect(managua);
+    expect(log).toContain('managua');
+  });
+
   it.each([
     [{ disabled: true, required: true, erros: true }, 'disabled'],
     [{ required: true, erros: true }, 'error'],

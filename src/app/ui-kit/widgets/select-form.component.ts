@@ -7,6 +7,9 @@ import { isEmpty, provideFormWidget } from './form-widget';
 import { OptionsListComponent } from './options-list.component';
 import { OptionsWidget } from './options-widget';
 
+/** How long a choice waits for its event, which may need the network: the form holds the former value meanwhile. */
+const LONGEST_WAIT_MS = 200;
+
 @Component({
   selector: 'kv-select-form',
   imports: [OptionsListComponent],
@@ -39,7 +42,9 @@ export class SelectFormComponent extends OptionsWidget {
   }
 
   protected override chosen(): void | Promise<void> {
-    return this.trackSegment ? this.track(this.trackSegment) : undefined;
+    if (!this.trackSegment) return undefined;
+    const patience = new Promise<void>((resolve) => setTimeout(resolve, LONGEST_WAIT_MS));
+    return Promise.race([this.track(this.trackSegment), patience]);
   }
 
   protected override kept(): void {
