@@ -88,6 +88,20 @@ test('leaving the camera posts nothing', async ({ page, world }) => {
   expect(world.calls(ocr)).toEqual([]);
 });
 
+test('a camera that was taken away gives no black photo', async ({ page, world }) => {
+  const fields = new DocumentFields(page);
+  await fields.empty.click();
+  const video = page.locator('video');
+  await expect(page.getByText('Cargando cámara...')).toBeHidden();
+  await expect.poll(() => video.evaluate((element: HTMLVideoElement) => element.videoWidth)).toBeGreaterThan(0);
+  await video.evaluate((element: HTMLVideoElement) => (element.srcObject as MediaStream).getTracks()[0].stop());
+  await page.getByRole('button', { name: 'Tomar foto' }).click();
+  await expect(page.getByRole('button', { name: 'Tomar foto' })).toBeEnabled();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(world.calls(ocr)).toEqual([]);
+});
+
 test('files come in one by one and keep the order of their places', async ({ page, world }) => {
   const fields = new DocumentFields(page);
   await fields.pick('Comprobante de domicilio', 'recibo.luz.pdf');

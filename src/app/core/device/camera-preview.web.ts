@@ -39,8 +39,9 @@ export class CameraPreviewWeb implements CameraPreviewPlugin {
   }
 
   async capture({ quality }: { quality: number }): Promise<{ value: string }> {
-    const video = this.preview?.video;
-    if (!video?.videoWidth) throw new Error('The camera shows no picture');
+    const { video, stream } = this.preview ?? {};
+    // Once another app or a call has taken the camera, the picture is black.
+    if (!video?.videoWidth || !stream?.active) throw new Error('The camera shows no picture');
     const canvas = document.createElement('canvas');
     canvas.width = video.videoWidth;
     canvas.height = video.videoHeight;
