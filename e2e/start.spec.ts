@@ -1,5 +1,6 @@
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
+import { bestTopUp, checkout, confirmSale, customerNumber } from './pages/sale';
 import { tab, tabs } from './pages/tab-bar';
 
 const configurations = (world: World) => world.requests.map(({ path }) => path).filter((path) => path.endsWith('/configuration'));
@@ -91,6 +92,35 @@ test('after a lapsed session another user finds nothing of the last one', async 
   await expect(tabs(page)).toHaveCount(3);
   const people = await page.evaluate(() => JSON.stringify(localStorage).match(/kalvora\|[a-z.]+/g));
   expect([...new Set(people)]).toEqual(['kalvora|kevin.mairena']);
+});
+
+test('a tab of the browser follows when another one signs out, or someone else in', async ({ page, world, signIn, context }) => {
+  const sell = async () => {
+    await customerNumber(page).fill('88776655');
+    await bestTopUp(page, '50').click();
+    await expect(confirmSale(page)).toBeVisible();
+  };
+  await signIn('Propietario');
+  await sell();
+  const other = await context.newPage();
+  const signInThere = async (account: string) => {
+    await other.goto('/');
+    await other.evaluate(() => localStorage.clear());
+    await other.reload();
+    await other.getByText('INICIAR SESIÓN').click();
+    await other.getByRole('button', { name: account }).click();
+    await expect(tab(other, 'Ventas')).toBeVisible();
+  };
+  await signInThere('Asistente');
+  await confirmSale(page).click();
+  await expect(tabs(page)).toHaveCount(3);
+  await expect(checkout(page)).toHaveCount(0);
+  expect(world.calls('POST /sales/product')).toEqual([]);
+
+  await sell();
+  await other.evaluate(() => localStorage.clear());
+  await confirmSale(page).click();
+  await expect(page).toHaveURL('/landing');
 });
 
 test('maintenance covers the whole app and ends by retry', async ({ page, world }) => {
