@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { createCatalog } from '../backend/areas/products';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
+import { bestTopUp, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
 
 const failedUnlock = (page: Page) => page.getByText('Kalvora está bloqueada');
@@ -104,6 +105,32 @@ test('the offered unlock locks the next start and the idle app; a failed one lea
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
   await expect(page.getByText('¡Bienvenido!')).toBeVisible();
   await expect(failedUnlock(page)).toBeHidden();
+});
+
+test('the lock keeps the back key from a sale beneath, and opens also when nothing answers', async ({ page, world, signIn }) => {
+  const { phone, start } = await pickUpPhone(page, signIn, { offered: false });
+  await page.clock.install();
+  await start();
+  await page.getByRole('button', { name: 'Activar' }).click();
+  await expect(page.getByText('Datos biométricos activados')).toBeVisible();
+  await page.clock.runFor(6000);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await customerNumber(page).fill('88776655');
+  await bestTopUp(page, '50').click();
+  // The sale's answer drops what was kept of the lock's texts.
+  world.raiseGeneration(world.generation + 1000);
+  await confirmSale(page).click();
+  await expect(ticket(page)).toBeVisible();
+  world.next('/global/biometrics/configuration', { hold: true, times: 9 });
+
+  phone.fingerprintFits = false;
+  await page.clock.runFor(302_000);
+  await expect(failedUnlock(page)).toBeVisible();
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  phone.fingerprintFits = true;
+  await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
+  await expect(failedUnlock(page)).toBeHidden();
+  await expect(ticket(page)).toBeVisible();
 });
 
 test('links open tabs, the catalogue and products, also as the app starts', async ({ page, signIn }) => {

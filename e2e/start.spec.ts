@@ -1,5 +1,6 @@
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
+import { bestTopUp, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab, tabs } from './pages/tab-bar';
 
 const configurations = (world: World) => world.requests.map(({ path }) => path).filter((path) => path.endsWith('/configuration'));
@@ -93,6 +94,35 @@ test('after a lapsed session another user finds nothing of the last one', async 
   expect([...new Set(people)]).toEqual(['kalvora|kevin.mairena']);
 });
 
+test('a tab of the browser follows when another one signs out, or someone else in', async ({ page, world, signIn, context }) => {
+  const sell = async () => {
+    await customerNumber(page).fill('88776655');
+    await bestTopUp(page, '50').click();
+    await expect(confirmSale(page)).toBeVisible();
+  };
+  await signIn('Propietario');
+  await sell();
+  const other = await context.newPage();
+  const signInThere = async (account: string) => {
+    await other.goto('/');
+    await other.evaluate(() => localStorage.clear());
+    await other.reload();
+    await other.getByText('INICIAR SESIÓN').click();
+    await other.getByRole('button', { name: account }).click();
+    await expect(tab(other, 'Ventas')).toBeVisible();
+  };
+  await signInThere('Asistente');
+  await confirmSale(page).click();
+  await expect(tabs(page)).toHaveCount(3);
+  await expect(checkout(page)).toHaveCount(0);
+  expect(world.calls('POST /sales/product')).toEqual([]);
+
+  await sell();
+  await other.evaluate(() => localStorage.clear());
+  await confirmSale(page).click();
+  await expect(page).toHaveURL('/landing');
+});
+
 test('maintenance covers the whole app and ends by retry', async ({ page, world }) => {
   world.state.maintenance = true;
   await page.goto('/');
@@ -122,6 +152,35 @@ test('maintenance also covers a start that fails or would end outside the tabs',
   await expect(page).toHaveURL('/landing-associations');
 });
 
+test('maintenance that comes over a sale waits behind its ticket, and a late answer ends it only once', async ({ page, world, signIn }) => {
+  await signIn();
+  await customerNumber(page).fill('88776655');
+  await bestTopUp(page, '50').click();
+  await expect(confirmSale(page)).toBeVisible();
+  world.state.maintenance = true;
+  world.raiseGeneration(world.generation + 1000);
+  await confirmSale(page).click();
+  await expect(ticket(page)).toBeVisible();
+  await expect(page).toHaveURL('/maintenance-mode');
+  await ticket(page).getByRole('button', { name: 'transacciones' }).click();
+  await expect(ticket(page)).toBeHidden();
+  await expect(page.getByText('Estamos mejorando Kalvora')).toBeVisible();
+
+  world.state.maintenance = false;
+  // With its cache on, the browser would hold back the second of two equal requests.
+  await page.route('**/maintenance-mode/status', (route) => route.continue());
+  const late = world.next('/maintenance-mode/status', { hold: true });
+  await page.getByText('INTENTA DE NUEVO').click();
+  await late.arrived;
+  await page.getByText('INTENTA DE NUEVO').click();
+  await tab(page, 'Reportes').click();
+  await expect(page).toHaveURL('/tabs/reports');
+  const answered = page.waitForResponse(/maintenance-mode.status/);
+  late.release();
+  await (await answered).finished();
+  await expect(page.waitForURL('/tabs/sales', { timeout: 1000 })).rejects.toThrow();
+});
+
 test('a session that the backend refuses ends on the welcome', async ({ page, world, signIn }) => {
   await signIn();
   await expect(tab(page, 'Ventas')).toBeVisible();
@@ -142,6 +201,21 @@ test('a tab in maintenance comes back by itself', async ({ page, world, signIn }
   await page.clock.runFor(60_000);
   await expect(page).toHaveURL('/tabs/sales');
   await expect(tab(page, 'Ventas')).toBeVisible();
+});
+
+test('the end of a tab’s maintenance leads nobody away from another tab', async ({ page, world, signIn }) => {
+  const sales = world.document('/tabs/configuration')[0];
+  sales.maintenance_mode = true;
+  await signIn();
+  await expect(page).toHaveURL('/tabs/maintenance-sales');
+  sales.maintenance_mode = false;
+  const late = world.next('/tabs/configuration', { hold: true });
+  await page.getByText('INTENTA DE NUEVO').click();
+  await late.arrived;
+  await tab(page, 'Reportes').click();
+  await expect(page).toHaveURL('/tabs/reports');
+  late.release();
+  await expect(page.waitForURL('/tabs/sales', { timeout: 1000 })).rejects.toThrow();
 });
 
 test('without an answer from the backend the app explains what to check', async ({ page, world }) => {

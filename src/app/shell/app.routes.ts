@@ -1,6 +1,8 @@
-import { Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import { CanActivateFn, RedirectCommand, Router, Routes } from '@angular/router';
 
 import { environment } from '@core/environment/environment';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 
 import { AuthGuard } from './auth/auth.guard';
 import { SplashResolver } from './start/splash.resolver';
@@ -8,11 +10,16 @@ import { SplashPage } from './start/splash.page';
 
 const splash = { start: SplashResolver };
 
+/** A sale that the maintenance came over ends on its notice, not past it. */
+const unlessInMaintenance: CanActivateFn = () =>
+  !inject(MaintenanceModeService).maintenanceMode ||
+  new RedirectCommand(inject(Router).parseUrl('/maintenance-mode'), { replaceUrl: true });
+
 export const routes: Routes = [
   { path: '', pathMatch: 'full', component: SplashPage },
   {
     path: 'tabs',
-    canActivate: [AuthGuard],
+    canActivate: [AuthGuard, unlessInMaintenance],
     resolve: splash,
     loadChildren: () => import('./tabs/tabs.routes'),
   },

@@ -25,6 +25,11 @@ export class RolesService {
   private readonly router = inject(Router);
   private request?: Promise<RoleEntry[]>;
 
+  constructor() {
+    // A request that is still under way is the last user's.
+    this.storageService.cleared$.subscribe(() => (this.request = undefined));
+  }
+
   async getRoles({ ignoreCache = false }: { ignoreCache?: boolean } = {}): Promise<RoleEntry[]> {
     const stored = await this.getRolesFromStorage();
     if (stored && !ignoreCache) return stored.value;

@@ -21,4 +21,12 @@ describe('IdleService', () => {
     vi.advanceTimersByTime(60_000);
     expect(onIdle).toHaveBeenCalledTimes(1);
   });
+
+  it('still finds the time over when the clock was set back', () => {
+    const onIdle = vi.fn();
+    TestBed.inject(IdleService).watch(60, onIdle);
+    vi.setSystemTime(Date.now() - 3_600_000);
+    vi.advanceTimersByTime(120_000);
+    expect(onIdle).toHaveBeenCalledTimes(1);
+  });
 });

@@ -20,6 +20,8 @@ export class IdleService {
       let timer: ReturnType<typeof setTimeout>;
       const check = () => {
         clearTimeout(timer);
+        // The phone's clock may have been set back.
+        lastUsed = Math.min(lastUsed, Date.now());
         const left = lastUsed + limit - Date.now();
         if (left > 0) {
           timer = setTimeout(check, left);

@@ -52,6 +52,11 @@ export class HttpService {
   /** Grows when the cache is dropped, so that an answer from before isn't kept after. */
   private cacheEpoch = 0;
 
+  constructor() {
+    // What is still under way was asked for the last user.
+    this.storageService.cleared$.subscribe(() => this.fetching.clear());
+  }
+
   get<T>(address: string, options?: HttpCallOptions): Promise<ResponseEnvelope<T>> {
     return this.request('GET', address, undefined, options);
   }

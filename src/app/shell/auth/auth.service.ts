@@ -53,12 +53,16 @@ export class AuthService implements Identity {
 
   private identityClient?: Promise<Auth0Client>;
   private profileRequest?: Promise<UserProfile>;
+  /** Whose data the screens show. In a browser, another tab of the app may sign someone else in. */
+  private shownUser?: string;
   /** A sign-in that is being completed; until it has settled nobody is taken for signed in or out. */
   private signIn: Promise<void> = Promise.resolve();
   private loading?: HTMLIonLoadingElement;
 
   constructor() {
     this.sharedService.journey = 'Login';
+    // A request that is still under way is the last user's.
+    this.storageService.cleared$.subscribe(() => (this.profileRequest = undefined));
   }
 
   async login(): Promise<void> {
@@ -94,6 +98,11 @@ export class AuthService implements Identity {
     try {
       const token = (await client.getTokenSilently({ cacheMode: refreshToken ? 'off' : 'on' })) ?? '';
       const claims = await client.getIdTokenClaims();
+      this.shownUser ??= claims?.sub;
+      if (claims?.sub !== this.shownUser) {
+        location.replace('/');
+        throw new Error('Another user has signed in');
+      }
       // Remote components, which run in the same page, read both.
       localStorage.setItem(TokenKeys.accessToken, token);
       localStorage.setItem(TokenKeys.idToken, claims?.__raw ?? '');
@@ -102,7 +111,7 @@ export class AuthService implements Identity {
       if (errorCode(error) === 'login_required') {
         await this.logout();
         await this.router.navigate(['/'], { replaceUrl: true });
-      } else if (errorCode(error) === 'invalid_grant') {
+      } else if (errorCode(error) === 'invalid_grant' || errorCode(error) === 'missing_refresh_token') {
         await this.endLapsedSession(client);
       }
       throw error;
@@ -111,20 +120,23 @@ export class AuthService implements Identity {
 
   async getProfile(force = false): Promise<UserProfile> {
     const stored = force ? null : await this.getProfileFromStorage();
-    return stored?.value ?? (this.profileRequest ??= this.getProfileRequest());
+    if (stored) return stored.value;
+    if (!this.profileRequest) {
+      const request = this.getProfileRequest().finally(() => {
+        if (this.profileRequest === request) this.profileRequest = undefined;
+      });
+      this.profileRequest = request;
+    }
+    return this.profileRequest;
   }
 
   async getProfileRequest(): Promise<UserProfile> {
     console.log('profile from request');
     const { epoch } = this.storageService;
-    try {
-      const answer = await firstValueFrom(this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile));
-      const profile = answer.response.data;
-      if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
-      return profile;
-    } finally {
-      this.profileRequest = undefined;
-    }
+    const answer = await firstValueFrom(this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile));
+    const profile = answer.response.data;
+    if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
+    return profile;
   }
 
   setProfileToStorage(profile: UserProfile): Promise<void> {
@@ -265,6 +277,7 @@ export class AuthService implements Identity {
 
   private async completeSignIn(address: string): Promise<void> {
     const client = await this.client();
+    this.shownUser = undefined;
     await client.handleRedirectCallback(address);
     const user = await client.getUser();
     // The last session may have lapsed without a logout: nothing of its user may reach this one.
@@ -275,7 +288,7 @@ export class AuthService implements Identity {
     await this.storageService.remove({ key: this.rolesService().keyStorage });
   }
 
-  /** The provider takes the refresh token no more. The store stays, for the same user's next sign-in. */
+  /** The provider takes the refresh token no more, or another tab has signed out. The store stays, for the same user's next sign-in. */
   private async endLapsedSession(client: Auth0Client): Promise<void> {
     await client.logout({ openUrl: false });
     this.forgetTokens();

@@ -1,5 +1,7 @@
 import { Component } from '@angular/core';
 
+import { onBack } from '@core/modals/on-back';
+
 /** Covers the app while the device asks who is there. */
 @Component({
   selector: 'kv-biometric-modal-background',
@@ -12,4 +14,9 @@ import { Component } from '@angular/core';
     }
   `,
 })
-export class BiometricModalBackgroundComponent {}
+export class BiometricModalBackgroundComponent {
+  constructor() {
+    // Else the key would reach the screens beneath.
+    onBack(() => undefined);
+  }
+}

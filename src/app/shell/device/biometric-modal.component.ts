@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { FormObject } from '@core/config/configuration-document';
+import { onBack } from '@core/modals/on-back';
 import { OneAtATime } from '@core/one-at-a-time';
 
 import { LogoutService } from '../session/logout.service';
@@ -36,8 +37,13 @@ export class BiometricModalComponent implements OnInit {
   private readonly logoutService = inject(LogoutService);
   private readonly modalController = inject(ModalController);
 
+  constructor() {
+    // Else the key would reach the screens beneath.
+    onBack(() => undefined);
+  }
+
   async ngOnInit(): Promise<void> {
-    this.config = await this.biometricService.getConfigBiometrics().catch(() => withoutTexts);
+    this.config = await this.biometricService.getLockTexts().catch(() => withoutTexts);
   }
 
   protected async retry(): Promise<void> {

@@ -43,6 +43,7 @@ export class BiometricService {
   private readonly locked$ = new BehaviorSubject(false);
   private idleSeconds = 0;
   private onIdle?: () => void;
+  private texts?: Awaited<ReturnType<BiometricService['getConfigBiometrics']>>;
 
   get isLocked(): boolean {
     return this.locked$.value;
@@ -60,7 +61,8 @@ export class BiometricService {
 
   /** Part of every start: asks at once when the unlock is on. The watch itself begins with an unlock. */
   async initializeIdle(): Promise<void> {
-    const { formatting } = await this.getConfigBiometrics();
+    this.texts = await this.getConfigBiometrics();
+    const { formatting } = this.texts;
     // One second more is the time in which a last touch still counts.
     this.idleSeconds = (Number(formatting.biometricsExpirationSecs) || 300) + 1;
     this.onIdle = () => void this.loginBiometric().catch(() => undefined);
@@ -99,7 +101,7 @@ export class BiometricService {
 
   async verify(): Promise<void> {
     // Without its texts the question is still better than a lock that nothing opens.
-    const config = await this.getConfigBiometrics().catch(() => undefined);
+    const config = await this.getLockTexts().catch(() => undefined);
     const label = (item?: { show?: boolean; label?: string }) => (item?.show && item.label) || '';
     await this.biometricPrompt.verify(
       label(config?.form.sessionNativeTitle) || 'Kalvora',
@@ -218,6 +220,11 @@ export class BiometricService {
     } catch {
       return undefined;
     }
+  }
+
+  /** As the start has read them: a phone that wakes without an answer must open all the same. */
+  async getLockTexts() {
+    return this.texts ?? this.getConfigBiometrics();
   }
 
   async getConfigBiometrics() {

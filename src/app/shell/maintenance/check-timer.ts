@@ -11,5 +11,11 @@ export class CheckTimer {
 
   stop(): void {
     clearInterval(this.timer);
+    this.timer = undefined;
+  }
+
+  /** False once the notice is gone: an answer that comes then must not lead the retailer away. */
+  get running(): boolean {
+    return this.timer !== undefined;
   }
 }

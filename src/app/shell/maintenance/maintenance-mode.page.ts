@@ -45,6 +45,7 @@ export class MaintenanceModePage implements OnInit, OnDestroy {
     } catch {
       return;
     }
+    if (!this.timer.running) return;
     await this.maintenanceModeService.reset();
     // Not straight to the home tab: the maintenance may have cut the start short.
     await this.router.navigate([''], { replaceUrl: true });

@@ -70,6 +70,6 @@ export class SectionMaintenancePage implements OnInit {
 
   private async check(): Promise<void> {
     const inMaintenance = await this.tabsService.getMaintenanceModeByRoute(this.section, true).catch(() => true);
-    if (!inMaintenance) await this.router.navigate(['tabs', this.section], { replaceUrl: true });
+    if (!inMaintenance && this.timer.running) await this.router.navigate(['tabs', this.section], { replaceUrl: true });
   }
 }
