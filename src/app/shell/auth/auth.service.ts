@@ -99,7 +99,7 @@ export class AuthService implements Identity {
       const token = (await client.getTokenSilently({ cacheMode: refreshToken ? 'off' : 'on' })) ?? '';
       const claims = await client.getIdTokenClaims();
       this.shownUser ??= claims?.sub;
-      if (claims?.sub !== this.shownUser) {
+      if (claims && claims.sub !== this.shownUser) {
         location.replace('/');
         throw new Error('Another user has signed in');
       }
@@ -277,8 +277,8 @@ export class AuthService implements Identity {
 
   private async completeSignIn(address: string): Promise<void> {
     const client = await this.client();
-    this.shownUser = undefined;
     await client.handleRedirectCallback(address);
+    this.shownUser = undefined;
     const user = await client.getUser();
     // The last session may have lapsed without a logout: nothing of its user may reach this one.
     const { value } = await this.storageService.get({ key: StorageKeys.userProfile });
