@@ -52,5 +52,7 @@ export class ModalsService {
       breakpoints: [0, 1],
       cssClass: 'sheet-modal',
     });
+      // A handle that takes the focus fights for it without end with a screen that opens over the sheet meanwhile.
+      handleBehavior: 'none',
   }
 }
