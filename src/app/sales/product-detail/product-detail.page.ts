@@ -82,9 +82,13 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     void this.analyticsService.pageOrScreen('Confirmar transacción');
     this.medalliaService.setScreenName(this.medalliaService.screenNames.confirmTransaction);
     this.nextBestOfferService.checkoutDestroyed = false;
+    const { item } = this;
     let menu: MappedMenu;
+    let isConfirmed: boolean;
     try {
-      [this.config, this.salesMenu, menu] = await Promise.all([
+      [isConfirmed, this.config, this.salesMenu, menu] = await Promise.all([
+        // Over also where the documents fail: the next checkout must not make this sale.
+        !!item && this.authMfsService.takeConfirmedSale(item),
         this.productDetailService.getConfig(),
         this.salesService.getSalesConfig(),
         this.productDetailService.getMenu(),
@@ -93,12 +97,12 @@ export class ProductDetailPage implements OnInit, OnDestroy {
       // The toast has said so; the back button stays.
       return;
     }
+    if (this.closed) return;
     this.sharedService.journey = 'sales';
     this.sendTrack('Checkout Started');
-    const { item } = this;
     if (!item) return;
     this.nextBestOfferService.currentProduct = item.id.value;
-    if (this.fromWallet && (await this.authMfsService.takeConfirmedSale(item))) {
+    if (this.fromWallet && isConfirmed) {
       await this.processPurchase();
       return;
     }
