@@ -13,6 +13,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { MappedMenu } from '@core/config/mapper-config.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { DoubleTapService } from '@core/modals/double-tap.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { BackgroundComponent } from '@kit/background/background.component';
@@ -64,6 +65,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = inject(AuthMfsService);
   private readonly balanceService = inject(BalanceService);
+  private readonly doubleTapService = inject(DoubleTapService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
@@ -167,8 +169,8 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     }
   }
 
-  protected async onClickConfirm(): Promise<void> {
-    if (this.isLoading) return;
+  protected async onClickConfirm(tap?: MouseEvent): Promise<void> {
+    if (this.isLoading || (tap && this.doubleTapService.isSecondHalf(tap))) return;
     const { phone } = this.phoneNumberService;
     if (phone?.value) void this.phoneNumberService.setListMostUsedNumbers(phone.value);
     this.nextBestOfferService.checkoutDestroyed = true;
