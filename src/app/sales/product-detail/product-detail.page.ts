@@ -164,8 +164,8 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     try {
       await this.modalController.dismiss(result, undefined, this.modalId);
     } catch {
-      // Opened by its address, not as a modal.
-      await this.router.navigateByUrl('/tabs/sales');
+      // Opened by its address, not as a modal. Where it is closed already, the retailer has gone on from the result.
+      if (!this.closed) await this.router.navigateByUrl('/tabs/sales');
     }
   }
 
