@@ -114,6 +114,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
 
   ngOnDestroy(): void {
     this.closed = true;
+    this.dismissWarning();
     this.nextBestOfferService.currentProduct = undefined;
   }
 
@@ -242,7 +243,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   private async postSale(item: CatalogProduct, receiver: string): Promise<SaleTicket> {
     const backKey = this.platform.backButton.subscribeWithPriority(200, () => undefined);
     // The warning has been read, and would lie over the result.
-    this.toastController.dismiss(undefined, undefined, 'saldo').catch(() => undefined);
+    this.dismissWarning();
     const loading = this.sharedService.createLoading();
     void loading.then((overlay) => overlay.present());
     try {
@@ -263,13 +264,18 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     } catch {
       return;
     }
-    if (!this.lowBalance) return;
+    // Too late, it would be taken for the next product's, or for the sale's result.
+    if (!this.lowBalance || this.closed || this.isLoading) return;
     await this.sharedService.presentToast({
       id: 'saldo',
       message: 'Saldo insuficiente para realizar la compra.',
       type: 'warning',
       showIcon: true,
     });
+  }
+
+  private dismissWarning(): void {
+    this.toastController.dismiss(undefined, undefined, 'saldo').catch(() => undefined);
   }
 
   private sendTrack(event: string): void {
