@@ -1,3 +1,4 @@
+import { refuse } from '../backend/answers';
 import { createLoans } from '../backend/areas/offers';
 import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics';
 import { card, createCards, marketing } from '../backend/outside/marketing';
@@ -5,7 +6,7 @@ import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { carousel, offers, offerSheet, slides } from './pages/offers';
 import { tab } from './pages/tab-bar';
-import { bestPackages, checkout, confirmSale, customerNumber, receiver, ticket } from './pages/sale';
+import { bestPackages, catalog, checkout, confirmSale, customerNumber, openScreens, receiver, ticket } from './pages/sale';
 
 const RECOMMENDED = 'GET /sales/product/recommended';
 const loansBanner = 'kv-loans-banner';
@@ -81,21 +82,62 @@ test('an offer is sold from the carousel', async ({ page, world, signIn }) => {
   expect(world.calls(RECOMMENDED).filter(({ query }) => query['product_id'])).toEqual([]);
 });
 
-for (const { answer, button, sold } of [
-  { answer: 'accepted', button: 'Vender esta oferta', sold: 'Internet 8 GB' },
-  { answer: 'declined', button: 'Seguir con mi paquete', sold: 'Todo en uno diario' },
-]) {
-  test(`a better package that is ${answer} leads to one sale`, async ({ page, world, signIn }) => {
-    await signIn();
-    await bestPackages(page).getByText('1.5 GB').click();
-    await receiver(page).fill('88451231');
-    await offerSheet(page).getByRole('button', { name: button }).click();
-    await expect(offerSheet(page)).toBeHidden();
-    if (answer === 'declined') await confirmSale(page).click();
-    await expect(ticket(page)).toBeVisible();
-    expect(world.state.sales).toMatchObject([{ phone: '88451231', name: sold }]);
-  });
-}
+test('a better package that is accepted leads to one sale', async ({ page, world, signIn }) => {
+  await signIn();
+  await bestPackages(page).getByText('1.5 GB').click();
+  await receiver(page).fill('88451231');
+  await offerSheet(page).getByRole('button', { name: 'Vender esta oferta' }).click();
+  await expect(ticket(page)).toBeVisible();
+  expect(world.state.sales).toMatchObject([{ phone: '88451231', name: 'Internet 8 GB' }]);
+});
+
+test('a double tap that declines a better package does not confirm the first one beneath', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  await signIn();
+  await bestPackages(page).getByText('1.5 GB').click();
+  await receiver(page).fill('88451231');
+  const decline = offerSheet(page).getByRole('button', { name: 'Seguir con mi paquete' });
+  await decline.click({ trial: true });
+  const { x, y, width, height } = (await decline.boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
+  await tap();
+  await page.waitForTimeout(300);
+  await tap();
+  await expect(offerSheet(page)).toHaveCount(0);
+  // Like a retailer, who looks before the next tap.
+  await page.waitForTimeout(700);
+  expect(world.calls('POST /sales/product')).toHaveLength(0);
+  await tap();
+  await expect(ticket(page)).toBeVisible();
+  expect(world.state.sales).toMatchObject([{ phone: '88451231', name: 'Todo en uno diario' }]);
+});
+
+test('after a failed sale, home leaves no checkout open, however many lay over each other', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const [promotions, sheet] = world.document('/sales-detail/configuration');
+  sheet.enabled = false;
+  const isOffers = ({ menuName }: { menuName: string }) => menuName === 'nbo_offers';
+  promotions.roles = world.document('/sales/configuration').find(isOffers).roles;
+  await signIn();
+  await customerNumber(page).fill('88451231');
+  await bestPackages(page).getByText('1.5 GB').click();
+  // From the offer beside the product to another product.
+  await checkout(page).locator('kv-next-best-offer').first().click();
+  await expect(checkout(page)).toHaveCount(2);
+  await checkout(page).last().getByRole('button', { name: 'Cambiar producto' }).click();
+  await catalog(page).locator('.package').first().click();
+  await expect(checkout(page)).toHaveCount(2);
+  world.next('POST /sales/product', refuse(409, { message: 'No se pudo vender' }));
+  await confirmSale(page).last().click();
+  await page.getByText('IR AL INICIO').click();
+  await expect(openScreens(page)).toHaveCount(0);
+});
 
 test("a checkout never proposes another customer's package", async ({ page, world, signIn }) => {
   await signIn();

@@ -1,6 +1,6 @@
 import type { MenuEntry } from '../src/app/core/config/configuration-document';
 import { expect, test } from './fixtures';
-import { balance, bestTopUp, checkout, customerNumber } from './pages/sale';
+import { balance, bestTopUp, checkout, confirmSale, customerNumber, openScreens } from './pages/sale';
 import { sections } from './pages/sales-tab';
 
 test('the backend orders the sections of the sales tab, also while it is open', async ({ page, world, signIn }) => {
@@ -85,6 +85,33 @@ test('a store that runs out of balance is led to buying more', async ({ page, wo
   await warning.getByRole('button', { name: 'Comprar saldo' }).click();
   await expect(page.locator('kv-cash-in')).toBeVisible();
   await expect(warning).toBeHidden();
+});
+
+test('a warning about the balance is never taken for another product', async ({ page, world, signIn }) => {
+  const warning = page.getByText('Saldo insuficiente para realizar la compra.');
+  world.state.balance = 60;
+  const late = world.next('GET /sales/balance', { hold: true });
+  await signIn();
+  await late.arrived;
+  for (const price of ['C$100.00', 'C$50.00']) {
+    await expect(openScreens(page)).toHaveCount(0);
+    await bestTopUp(page, price).click();
+    await expect(confirmSale(page)).toBeVisible();
+    if (price === 'C$100.00') await page.keyboard.press('Escape');
+  }
+  late.release();
+  await expect(checkout(page)).toContainText('C$60.00');
+  await page.waitForTimeout(500);
+  expect(await warning.count()).toBe(0);
+
+  await page.keyboard.press('Escape');
+  await expect(openScreens(page)).toHaveCount(0);
+  await bestTopUp(page, 'C$100.00').click();
+  await expect(warning).toBeVisible();
+  // The warning lies above the checkout, and goes with it.
+  await page.keyboard.press('Escape');
+  await expect(openScreens(page)).toHaveCount(0, { timeout: 2000 });
+  await expect(warning).toBeHidden({ timeout: 2000 });
 });
 
 test('the notification centre opens, says that there is nothing to read and closes', async ({ page, signIn }) => {

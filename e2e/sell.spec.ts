@@ -91,6 +91,24 @@ test('a price above the balance warns, and a refused sale can be tried again', a
   expect(world.state.sales).toHaveLength(1);
 });
 
+test('a tap on a ticket that is still coming leads where it says', async ({ page }) => {
+  await startTopUp(page);
+  await page.evaluate(() => {
+    const tap = () => {
+      const buttons = [...document.querySelectorAll<HTMLElement>('kv-product-purchase-success ion-button')];
+      const button = buttons.find(({ textContent, offsetHeight }) => textContent.includes('TRANSACCIONES') && offsetHeight);
+      if (button) button.click();
+      else requestAnimationFrame(tap);
+    };
+    tap();
+  });
+  await confirmSale(page).click();
+  await expect(page).toHaveURL(/\/tabs\/reports/);
+  await expect(openScreens(page)).toHaveCount(0);
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/\/tabs\/reports/);
+});
+
 for (const { status, withTicket } of [
   { status: 'PURCHASE_TIMEOUT', withTicket: true },
   { status: 'PURCHASE_IN_PROGRESS', withTicket: false },

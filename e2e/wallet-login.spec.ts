@@ -66,6 +66,26 @@ for (const { ending, leave } of [
   });
 }
 
+test('a confirmed sale whose checkout could not open is not made by the next one', async ({ page, world, signIn }) => {
+  payFromWallet(world);
+  await signIn();
+  await confirmTopUp(page);
+  await page.getByRole('link', { name: 'Ingresar' }).waitFor();
+  world.raiseGeneration();
+  world.next('GET /sales/product-detail/configuration', refuse(500, { message: 'Intenta de nuevo' }));
+  await page.getByRole('link', { name: 'Ingresar' }).click();
+  const checkout = page.locator('kv-product-detail');
+  await expect(page.getByText('Intenta de nuevo')).toBeVisible();
+  await checkout.getByRole('button', { name: 'Volver' }).click();
+  await expect(checkout).toHaveCount(0);
+
+  await page.getByLabel('Número del cliente').fill('77123456');
+  await page.getByText('C$20.00').click();
+  await expect(page.getByRole('button', { name: 'Confirmar venta' })).toBeVisible();
+  await page.waitForTimeout(500);
+  expect(world.calls('POST /sales/product')).toHaveLength(0);
+});
+
 test('a refused balance leads to one wallet login, not to a loop', async ({ page, world, signIn }) => {
   const { form_objects } = world.document('/sales/balance/configuration');
   form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [{ key: 'login_type', value: 'mfs' }];

@@ -2,6 +2,7 @@ import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { afterPaint } from '@core/after-paint';
+import { DoubleTapService } from '@core/modals/double-tap.service';
 import { CatalogProduct } from './catalog/catalog-product';
 
 /** "edit": the retailer wants another product; "closeModal": the product is sold. */
@@ -18,6 +19,8 @@ export class SaleScreensService {
   private opening = false;
 
   constructor() {
+    // The checkout asks it about the tap that opened it.
+    inject(DoubleTapService);
     // Fetched ahead, so that the first tap is as quick as the next.
     void Promise.all([loadProductDetail(), loadCatalog()]).catch(() => undefined);
   }

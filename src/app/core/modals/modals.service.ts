@@ -15,7 +15,9 @@ export class ModalsService {
 
   /** Starts every dismissal and waits for none. */
   async closeAll(): Promise<void> {
-    for (const id of this.opened.splice(0)) void this.closeModal(id);
+    const ids = new Set(this.opened.splice(0));
+    // Two screens of one kind may lie over each other with the same id.
+    for (const modal of document.querySelectorAll('ion-modal')) if (ids.has(modal.id)) void modal.dismiss();
   }
 
   /** Opens a screen, loading it first, and remembers it. A second tap meanwhile opens nothing more. */
@@ -50,6 +52,8 @@ export class ModalsService {
       ...options,
       initialBreakpoint: 1,
       breakpoints: [0, 1],
+      // A handle that takes the focus fights for it without end with a screen that opens over the sheet meanwhile.
+      handleBehavior: 'none',
       cssClass: 'sheet-modal',
     });
   }

@@ -1,3 +1,7 @@
+import type { BackButtonEvent } from '@ionic/core';
+
+/** Of the interface kit's own handler. */
+const OVERLAY_PRIORITY = 100;
 const OVERLAYS = ['Modal', 'Loading', 'Alert', 'Popover', 'ActionSheet'];
 const OPEN_OVERLAY = 'ion-modal, ion-loading, ion-alert, ion-popover, ion-action-sheet';
 
@@ -14,4 +18,22 @@ export function freePageAfterOverlays(): void {
   };
   // The event comes just before the overlay leaves the page.
   OVERLAYS.forEach((name) => document.addEventListener(`ion${name}DidDismiss`, () => setTimeout(freePage)));
+}
+
+/** The interface kit gives the back key and Escape to the last overlay, and a toast, which may be that, ignores them. */
+export function passToastsOnBack(): void {
+  const beneathToast = () => {
+    const open = [...document.querySelectorAll<HTMLIonModalElement | HTMLIonToastElement>(`${OPEN_OVERLAY}, ion-toast`)];
+    const shown = open.filter((one) => !one.classList.contains('overlay-hidden'));
+    if (shown.at(-1)?.localName !== 'ion-toast') return undefined;
+    const last = shown.filter((one) => one.localName !== 'ion-toast').at(-1) as HTMLIonModalElement | undefined;
+    return last?.backdropDismiss ? last : undefined;
+  };
+  document.addEventListener('ionBackButton', (event) => {
+    const overlay = beneathToast();
+    if (overlay) (event as BackButtonEvent).detail.register(OVERLAY_PRIORITY, () => void overlay.dismiss());
+  });
+  document.addEventListener('keydown', ({ key }) => {
+    if (key === 'Escape') void beneathToast()?.dismiss();
+  });
 }

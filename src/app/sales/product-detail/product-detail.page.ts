@@ -13,6 +13,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { MappedMenu } from '@core/config/mapper-config.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { DoubleTapService } from '@core/modals/double-tap.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { BackgroundComponent } from '@kit/background/background.component';
@@ -64,6 +65,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = inject(AuthMfsService);
   private readonly balanceService = inject(BalanceService);
+  private readonly doubleTapService = inject(DoubleTapService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
@@ -82,9 +84,13 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     void this.analyticsService.pageOrScreen('Confirmar transacción');
     this.medalliaService.setScreenName(this.medalliaService.screenNames.confirmTransaction);
     this.nextBestOfferService.checkoutDestroyed = false;
+    const { item } = this;
     let menu: MappedMenu;
+    let isConfirmed: boolean;
     try {
-      [this.config, this.salesMenu, menu] = await Promise.all([
+      [isConfirmed, this.config, this.salesMenu, menu] = await Promise.all([
+        // Over also where the documents fail: the next checkout must not make this sale.
+        !!item && this.authMfsService.takeConfirmedSale(item),
         this.productDetailService.getConfig(),
         this.salesService.getSalesConfig(),
         this.productDetailService.getMenu(),
@@ -93,12 +99,12 @@ export class ProductDetailPage implements OnInit, OnDestroy {
       // The toast has said so; the back button stays.
       return;
     }
+    if (this.closed) return;
     this.sharedService.journey = 'sales';
     this.sendTrack('Checkout Started');
-    const { item } = this;
     if (!item) return;
     this.nextBestOfferService.currentProduct = item.id.value;
-    if (this.fromWallet && (await this.authMfsService.takeConfirmedSale(item))) {
+    if (this.fromWallet && isConfirmed) {
       await this.processPurchase();
       return;
     }
@@ -108,6 +114,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
 
   ngOnDestroy(): void {
     this.closed = true;
+    this.dismissWarning();
     this.nextBestOfferService.currentProduct = undefined;
   }
 
@@ -158,13 +165,13 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     try {
       await this.modalController.dismiss(result, undefined, this.modalId);
     } catch {
-      // Opened by its address, not as a modal.
-      await this.router.navigateByUrl('/tabs/sales');
+      // Opened by its address, not as a modal. Where it is closed already, the retailer has gone on from the result.
+      if (!this.closed) await this.router.navigateByUrl('/tabs/sales');
     }
   }
 
-  protected async onClickConfirm(): Promise<void> {
-    if (this.isLoading) return;
+  protected async onClickConfirm(tap?: MouseEvent): Promise<void> {
+    if (this.isLoading || (tap && this.doubleTapService.isSecondHalf(tap))) return;
     const { phone } = this.phoneNumberService;
     if (phone?.value) void this.phoneNumberService.setListMostUsedNumbers(phone.value);
     this.nextBestOfferService.checkoutDestroyed = true;
@@ -236,7 +243,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   private async postSale(item: CatalogProduct, receiver: string): Promise<SaleTicket> {
     const backKey = this.platform.backButton.subscribeWithPriority(200, () => undefined);
     // The warning has been read, and would lie over the result.
-    this.toastController.dismiss(undefined, undefined, 'saldo').catch(() => undefined);
+    this.dismissWarning();
     const loading = this.sharedService.createLoading();
     void loading.then((overlay) => overlay.present());
     try {
@@ -257,13 +264,18 @@ export class ProductDetailPage implements OnInit, OnDestroy {
     } catch {
       return;
     }
-    if (!this.lowBalance) return;
+    // Too late, it would be taken for the next product's, or for the sale's result.
+    if (!this.lowBalance || this.closed || this.isLoading) return;
     await this.sharedService.presentToast({
       id: 'saldo',
       message: 'Saldo insuficiente para realizar la compra.',
       type: 'warning',
       showIcon: true,
     });
+  }
+
+  private dismissWarning(): void {
+    this.toastController.dismiss(undefined, undefined, 'saldo').catch(() => undefined);
   }
 
   private sendTrack(event: string): void {
