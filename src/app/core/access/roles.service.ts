@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 
 import { environment } from '../environment/environment';
 import { HttpService } from '../http/http.service';
+import { RequestsUnderWay } from '../http/requests-under-way';
 import { injectLate } from '../late';
 import { ModalsService } from '../modals/modals.service';
 import { ExpiringStoredValue, expiringValue, readExpiring } from '../session/user-profile';
@@ -23,24 +24,15 @@ export class RolesService {
   private readonly httpService = injectLate(HttpService);
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
-  private request?: Promise<RoleEntry[]>;
-
-  constructor() {
-    // A request that is still under way is the last user's.
-    this.storageService.cleared$.subscribe(() => (this.request = undefined));
-  }
+  private readonly requests = new RequestsUnderWay();
 
   async getRoles({ ignoreCache = false }: { ignoreCache?: boolean } = {}): Promise<RoleEntry[]> {
     const stored = await this.getRolesFromStorage();
     if (stored && !ignoreCache) return stored.value;
-    if (!this.request) {
+    return this.requests.join(this.keyStorage, () => {
       console.log('roles from request');
-      const request = this.getRolesRequest().finally(() => {
-        if (this.request === request) this.request = undefined;
-      });
-      this.request = request;
-    }
-    return this.request;
+      return this.getRolesRequest();
+    });
   }
 
   async getRolesRequest(): Promise<RoleEntry[]> {

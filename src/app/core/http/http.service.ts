@@ -9,6 +9,7 @@ import { injectLate } from '../late';
 import { ConnectionScreen } from '../session/ports';
 import { StorageService } from '../storage/storage.service';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
+import { RequestsUnderWay } from './requests-under-way';
 import { ResponseEnvelope, UNEXPECTED_ERROR, resultOf } from './response-envelope';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
@@ -48,14 +49,9 @@ export class HttpService {
   private readonly sharedService = injectLate(SharedService);
   private readonly analyticsService = injectLate(AnalyticsService);
   private readonly connectionScreen = injectLate(ConnectionScreen);
-  private readonly fetching = new Map<string, Promise<unknown>>();
+  private readonly fetching = new RequestsUnderWay();
   /** Grows when the cache is dropped, so that an answer from before isn't kept after. */
   private cacheEpoch = 0;
-
-  constructor() {
-    // What is still under way was asked for the last user.
-    this.storageService.cleared$.subscribe(() => this.fetching.clear());
-  }
 
   get<T>(address: string, options?: HttpCallOptions): Promise<ResponseEnvelope<T>> {
     return this.request('GET', address, undefined, options);
@@ -89,7 +85,7 @@ export class HttpService {
   /** Drops every cached answer. */
   async clearCache(): Promise<void> {
     this.cacheEpoch++;
-    this.fetching.clear();
+    this.fetching.forget();
     const { keys } = await this.storageService.keys();
     await Promise.all(keys.filter((key) => key.startsWith('/')).map((key) => this.storageService.remove({ key })));
   }
@@ -112,20 +108,13 @@ export class HttpService {
       // An entry without a date never expires; one whose date isn't a number (null in JSON) always has.
       if (!(entry.date < Date.now())) return entry.data;
     }
-    const running = this.fetching.get(key);
-    if (running && !force) return running as Promise<ResponseEnvelope<T>>;
-
-    const epochs = this.epochs;
-    const request = fetch()
-      .then((data) => {
-        if (epochs === this.epochs) this.saveCache(key, cacheTime, data);
-        return data;
-      })
-      .finally(() => {
-        if (this.fetching.get(key) === request) this.fetching.delete(key);
-      });
-    this.fetching.set(key, request);
-    return request;
+    const fetchAndSave = async () => {
+      const { epochs } = this;
+      const data = await fetch();
+      if (epochs === this.epochs) this.saveCache(key, cacheTime, data);
+      return data;
+    };
+    return this.fetching.join(key, fetchAndSave, force);
   }
 
   private get epochs(): string {

@@ -1,13 +1,15 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
+import { OneAtATime } from '../one-at-a-time';
+
 /** Remembers the ids of the journey screens that are open as modals, to close them all at once. */
 @Injectable({ providedIn: 'root' })
 export class ModalsService {
   readonly opened: string[] = [];
 
   private readonly modalController = inject(ModalController);
-  private opening = false;
+  private readonly taps = new OneAtATime();
 
   addModal(id: string): void {
     this.opened.push(id);
@@ -21,16 +23,12 @@ export class ModalsService {
   }
 
   /** Opens a screen, loading it first, and remembers it. A second tap meanwhile opens nothing more. */
-  async openScreen(id: string, load: () => Promise<Type<unknown>>): Promise<void> {
-    if (this.opening) return;
-    this.opening = true;
-    try {
+  openScreen(id: string, load: () => Promise<Type<unknown>>): Promise<void> {
+    return this.taps.run(async () => {
       const modal = await this.modalController.create({ component: await load(), id });
       await modal.present();
       this.addModal(id);
-    } finally {
-      this.opening = false;
-    }
+    });
   }
 
   async closeModal(id: string): Promise<void> {

@@ -3,7 +3,10 @@ import type { BackButtonEvent } from '@ionic/core';
 /** Of the interface kit's own handler. */
 const OVERLAY_PRIORITY = 100;
 const OVERLAYS = ['Modal', 'Loading', 'Alert', 'Popover', 'ActionSheet'];
-const OPEN_OVERLAY = 'ion-modal, ion-loading, ion-alert, ion-popover, ion-action-sheet';
+const OVERLAY = 'ion-modal, ion-loading, ion-alert, ion-popover, ion-action-sheet';
+
+const shown = (selector: string) =>
+  [...document.querySelectorAll<HTMLElement>(selector)].filter((one) => !one.classList.contains('overlay-hidden'));
 
 /**
  * While an overlay is open, the interface kit keeps the page beneath from scrolling and hides it from screen readers.
@@ -11,8 +14,7 @@ const OPEN_OVERLAY = 'ion-modal, ion-loading, ion-alert, ion-popover, ion-action
  */
 export function freePageAfterOverlays(): void {
   const freePage = () => {
-    const open = [...document.querySelectorAll(OPEN_OVERLAY)].some((one) => !one.classList.contains('overlay-hidden'));
-    if (open) return;
+    if (shown(OVERLAY).length) return;
     document.body.classList.remove('backdrop-no-scroll');
     document.querySelector('ion-app > ion-router-outlet')?.removeAttribute('aria-hidden');
   };
@@ -23,10 +25,8 @@ export function freePageAfterOverlays(): void {
 /** The interface kit gives the back key and Escape to the last overlay, and a toast, which may be that, ignores them. */
 export function passToastsOnBack(): void {
   const beneathToast = () => {
-    const open = [...document.querySelectorAll<HTMLIonModalElement | HTMLIonToastElement>(`${OPEN_OVERLAY}, ion-toast`)];
-    const shown = open.filter((one) => !one.classList.contains('overlay-hidden'));
-    if (shown.at(-1)?.localName !== 'ion-toast') return undefined;
-    const last = shown.filter((one) => one.localName !== 'ion-toast').at(-1) as HTMLIonModalElement | undefined;
+    if (shown(`${OVERLAY}, ion-toast`).at(-1)?.localName !== 'ion-toast') return undefined;
+    const last = shown(OVERLAY).at(-1) as HTMLIonModalElement | undefined;
     return last?.backdropDismiss ? last : undefined;
   };
   document.addEventListener('ionBackButton', (event) => {

@@ -14,7 +14,7 @@ const variants: Record<string, string> = { [ProductKind.recharge]: 'top ups', [P
 @Component({
   selector: 'kv-next-best-offer',
   templateUrl: './next-best-offer.component.html',
-  styleUrl: './next-best-offer.component.scss',
+  styleUrls: ['../promotions/text-banner.scss', './next-best-offer.component.scss'],
 })
 export class NextBestOfferComponent implements OnInit {
   @Input({ required: true }) config!: NextBestOfferConfig;

@@ -7,6 +7,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { BrowserService } from '@core/device/browser.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { DataAnswer } from '@core/http/response-envelope';
+import { OneAtATime } from '@core/one-at-a-time';
 
 /** A picture that leads to an outside page, whose address the backend makes anew for each tap. */
 @Directive()
@@ -24,7 +25,7 @@ export abstract class LinkBanner implements OnInit {
   private readonly browserService = inject(BrowserService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
-  private opening = false;
+  private readonly taps = new OneAtATime();
 
   protected abstract getConfig(): Promise<MappedModule>;
   protected abstract getUrl(): Promise<DataAnswer<{ url: WrappedValue }>>;
@@ -40,9 +41,11 @@ export abstract class LinkBanner implements OnInit {
     this.report('Promotion Viewed');
   }
 
-  protected async openPage(): Promise<void> {
-    if (this.opening) return;
-    this.opening = true;
+  protected openPage(): Promise<void> {
+    return this.taps.run(() => this.showPage());
+  }
+
+  private async showPage(): Promise<void> {
     const loading = await this.sharedService.createLoading();
     try {
       await loading.present();
@@ -53,7 +56,6 @@ export abstract class LinkBanner implements OnInit {
     } catch {
       // The toast has said so.
     } finally {
-      this.opening = false;
       await loading.dismiss();
     }
   }

@@ -14,7 +14,7 @@ const SETTLING_MS = 200;
   selector: 'kv-loans-banner',
   imports: [BadgeComponent, SkeletonComponent],
   templateUrl: './loans-banner.component.html',
-  styleUrl: './loans-banner.component.scss',
+  styleUrls: ['./text-banner.scss', './loans-banner.component.scss'],
 })
 export class LoansBannerComponent implements OnInit, OnDestroy {
   @Input({ required: true }) config!: MappedModule;

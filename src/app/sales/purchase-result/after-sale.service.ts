@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
+import { EventProperties } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
 import { ModalsService } from '@core/modals/modals.service';
 import { CatalogProduct } from '../catalog/catalog-product';
@@ -22,7 +23,17 @@ export class AfterSaleService {
   }
 }
 
-/** The kind of product as events name it. */
-export function productVariant(item: CatalogProduct): string {
-  return item.type.formattedValue === ProductKind.recharge ? 'top ups' : 'packages';
+/** The product as the events of every result name it. */
+export function soldProduct(item: CatalogProduct): EventProperties {
+  return {
+    journey: 'sales',
+    product_name: item.name.formattedValue,
+    product_id: item.id.value,
+    product_category: item.category_product.formattedValue,
+    product_variant: item.type.formattedValue === ProductKind.recharge ? 'top ups' : 'packages',
+    promotion_name: item.offer_type?.formattedValue,
+    currency: item.currency?.formattedValue,
+    product_price: item.price.value,
+    promotion_trace_id: item.promotion_trace_id?.formattedValue,
+  };
 }

@@ -13,7 +13,7 @@ import { MedalliaService } from '@core/analytics/medallia.service';
 import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
-import { AfterSaleService, productVariant } from './after-sale.service';
+import { AfterSaleService, soldProduct } from './after-sale.service';
 import { ProductPurchaseErrorConfig, ProductPurchaseErrorService } from './product-purchase-error.service';
 
 @Component({
@@ -105,24 +105,16 @@ export class ProductPurchaseErrorPage implements OnInit {
     this.medalliaService.setScreenName(this.medalliaService.screenNames.failedSale);
     this.medalliaService.setTransactionData(item.type.formattedValue, 'ERROR', '');
     void this.analyticsService.track('Order Failed', {
-      journey: 'sales',
+      ...soldProduct(item),
       revenue: '',
-      product_name: item.name.formattedValue,
-      product_id: item.id.value,
-      product_category: item.category_product.formattedValue,
-      promotion_name: item.offer_type?.formattedValue,
-      currency: item.currency?.formattedValue,
-      product_price: item.price.value,
       order_id: '',
       error_message: serverError?.result_message?.value,
       error_type: '',
       msisdn: this.utilsService.formatPhoneNumberWithIndicative(this.phone),
       error_id: serverError?.code,
-      product_variant: productVariant(item),
       failure_reason: '',
       order_type: '',
       product_label: this.analyticsService.currentProductLabel,
-      promotion_trace_id: item.promotion_trace_id?.formattedValue,
     });
   }
 }

@@ -12,7 +12,7 @@ import { onBack } from '@core/modals/on-back';
 import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
-import { AfterSaleService, productVariant } from './after-sale.service';
+import { AfterSaleService, soldProduct } from './after-sale.service';
 import { ProductPurchaseInProgressService } from './product-purchase-in-progress.service';
 
 interface ProgressMessage {
@@ -91,21 +91,13 @@ export class ProductPurchaseInProgressPage implements OnInit {
     const result = this.response?.result;
     if (!item) return;
     void this.analyticsService.track('Order Failed', {
-      journey: 'sales',
-      product_name: item.name.formattedValue,
-      product_id: item.id.value,
-      product_category: item.category_product.formattedValue,
-      promotion_name: item.offer_type?.formattedValue,
-      currency: item.currency?.formattedValue,
-      product_price: item.price.value,
+      ...soldProduct(item),
       error_message: result?.result_message?.value,
       msisdn: this.utilsService.formatPhoneNumberWithIndicative(this.phone),
       error_id: result?.code,
-      product_variant: productVariant(item),
       failure_reason: '',
       order_type: '',
       product_label: this.analyticsService.currentProductLabel,
-      promotion_trace_id: item.promotion_trace_id?.formattedValue,
     });
   }
 }

@@ -13,7 +13,7 @@ import { BalanceService } from '../balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { verifyShowData } from '../product-detail/verify-show-data';
-import { AfterSaleService, productVariant } from './after-sale.service';
+import { AfterSaleService, soldProduct } from './after-sale.service';
 import { ProductPurchaseSuccessConfig, ProductPurchaseSuccessService } from './product-purchase-success.service';
 import { SaleTicket } from './sale-ticket';
 
@@ -112,18 +112,11 @@ export class ProductPurchaseSuccessPage implements OnInit {
     this.medalliaService.setScreenName(successfulSale);
     this.medalliaService.setTransactionData(res.product_type?.value, 'SUCCESS', res.name?.value);
     void this.analyticsService.track('Order Completed', {
-      journey: 'sales',
+      ...soldProduct(item),
       revenue: '',
       discount: '',
-      product_name: item.name.formattedValue,
       product_label: this.analyticsService.currentProductLabel,
-      product_id: item.id.value,
       payment_method: 'balance',
-      promotion_name: item.offer_type?.formattedValue,
-      product_category: item.category_product.formattedValue,
-      product_variant: productVariant(item),
-      currency: item.currency?.formattedValue,
-      product_price: item.price.value,
       national_id: '',
       national_id_type: '',
       ekyc_check: '',
@@ -132,7 +125,6 @@ export class ProductPurchaseSuccessPage implements OnInit {
       verification_method: 'otp',
       plan_type: '',
       order_id: '',
-      promotion_trace_id: item.promotion_trace_id?.formattedValue,
     });
   }
 }

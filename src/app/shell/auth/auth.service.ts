@@ -10,6 +10,7 @@ import { LinkAccountError } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { RequestsUnderWay } from '@core/http/requests-under-way';
 import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
@@ -52,7 +53,7 @@ export class AuthService implements Identity {
   private readonly validatePinStatusService = injectLate(ValidatePinStatusService);
 
   private identityClient?: Promise<Auth0Client>;
-  private profileRequest?: Promise<UserProfile>;
+  private readonly requests = new RequestsUnderWay();
   /** Whose data the screens show. In a browser, another tab of the app may sign someone else in. */
   private shownUser?: string;
   /** A sign-in that is being completed; until it has settled nobody is taken for signed in or out. */
@@ -61,8 +62,6 @@ export class AuthService implements Identity {
 
   constructor() {
     this.sharedService.journey = 'Login';
-    // A request that is still under way is the last user's.
-    this.storageService.cleared$.subscribe(() => (this.profileRequest = undefined));
   }
 
   async login(): Promise<void> {
@@ -120,14 +119,7 @@ export class AuthService implements Identity {
 
   async getProfile(force = false): Promise<UserProfile> {
     const stored = force ? null : await this.getProfileFromStorage();
-    if (stored) return stored.value;
-    if (!this.profileRequest) {
-      const request = this.getProfileRequest().finally(() => {
-        if (this.profileRequest === request) this.profileRequest = undefined;
-      });
-      this.profileRequest = request;
-    }
-    return this.profileRequest;
+    return stored?.value ?? this.requests.join('profile', () => this.getProfileRequest());
   }
 
   async getProfileRequest(): Promise<UserProfile> {

@@ -7,6 +7,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
+import { OneAtATime } from '@core/one-at-a-time';
 
 import { AuthService } from './auth.service';
 
@@ -18,7 +19,7 @@ import { AuthService } from './auth.service';
 })
 export class LandingPage {
   protected readonly text = environment.auth.text;
-  protected busy = false;
+  protected readonly taps = new OneAtATime();
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
@@ -33,16 +34,14 @@ export class LandingPage {
     }
   }
 
-  protected async login(): Promise<void> {
-    if (this.busy) return;
-    this.busy = true;
-    void this.analyticsService.track('Login Clicked', { remember_login: false, journey: 'Login' });
-    try {
-      await this.authService.login();
-    } catch {
-      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
-    } finally {
-      this.busy = false;
-    }
+  protected login(): Promise<void> {
+    return this.taps.run(async () => {
+      void this.analyticsService.track('Login Clicked', { remember_login: false, journey: 'Login' });
+      try {
+        await this.authService.login();
+      } catch {
+        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      }
+    });
   }
 }

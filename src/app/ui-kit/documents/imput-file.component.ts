@@ -2,6 +2,7 @@ import { Component, forwardRef, inject } from '@angular/core';
 
 import { OcrValidationRequest } from '@core/documents/ocr-validation';
 import { MAX_PHOTO_SIZE } from '@core/images/compress-image';
+import { OneAtATime } from '@core/one-at-a-time';
 import { CameraPreviewService } from '@kit/camera/camera-preview.service';
 import { provideFormWidget } from '@kit/widgets/form-widget';
 
@@ -29,20 +30,16 @@ export class ImputFileComponent extends PostedDocumentWidget {
   protected readonly failureText = 'Lo sentimos, la foto no puede ser procesada.';
 
   private readonly cameraPreviewService = inject(CameraPreviewService);
-  private capturing = false;
+  private readonly taps = new OneAtATime();
 
-  async openCamera(): Promise<void> {
-    if (this.capturing) return;
-    this.capturing = true;
-    try {
+  openCamera(): Promise<void> {
+    return this.taps.run(async () => {
       this.ocrDocumentScanService.ensureRequestId();
       const photo = await this.takePhoto().catch(() => undefined);
       if (photo) {
         await this.postOcrDocumentValidation(this.buildDataOcrDocumentToValidate(photo), this.loadingText ?? '');
       }
-    } finally {
-      this.capturing = false;
-    }
+    });
   }
 
   async postOcrDocumentValidation(request: OcrValidationRequest, loadingText: string): Promise<void> {

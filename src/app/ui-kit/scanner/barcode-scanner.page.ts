@@ -10,7 +10,7 @@ import { BarcodeScannerService } from './barcode-scanner.service';
   selector: 'kv-barcode-scanner',
   imports: [BarcodeScannerPwaComponent],
   templateUrl: './barcode-scanner.page.html',
-  styleUrl: './barcode-scanner.page.scss',
+  styleUrls: ['../camera/controls/close-button.scss', './barcode-scanner.page.scss'],
 })
 export class BarcodeScannerPage implements OnInit {
   @Input() labelText?: string;

@@ -8,6 +8,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { NotificationCenterCardFilter } from '@core/constants/constants';
 import { injectLate } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
+import { OneAtATime } from '@core/one-at-a-time';
 import { FeatureScreens } from '@core/session/ports';
 
 /** A header's bells: the plain one and the one that tells of something unread. */
@@ -27,7 +28,7 @@ export class NotificationBell implements OnDestroy {
   private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
   private watching?: Subscription;
-  private opening = false;
+  private readonly taps = new OneAtATime();
 
   /** Looks for unread cards each time the marketing service has started. */
   verifyUnreadNotifications(): void {
@@ -43,11 +44,9 @@ export class NotificationBell implements OnDestroy {
     return action?.show ? action : undefined;
   }
 
-  async openNotificationsCenter(): Promise<void> {
-    if (this.opening) return;
-    this.opening = true;
-    void this.analyticsService.track('Notifications Clicked', { journey: 'promotions' });
-    try {
+  openNotificationsCenter(): Promise<void> {
+    return this.taps.run(async () => {
+      void this.analyticsService.track('Notifications Clicked', { journey: 'promotions' });
       const id = 'notification-center';
       const component = await this.featureScreens().notificationCenter();
       const modal = await this.modalController.create({ component, id });
@@ -55,9 +54,7 @@ export class NotificationBell implements OnDestroy {
       this.modalsService.addModal(id);
       const { data } = await modal.onWillDismiss<boolean>();
       this.unreadNotifications = data ?? false;
-    } finally {
-      this.opening = false;
-    }
+    });
   }
 
   ngOnDestroy(): void {

@@ -1,5 +1,6 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 
+import { OneAtATime } from '@core/one-at-a-time';
 import { ItemComponent } from '@kit/item/item.component';
 import { WebComponentEntry } from './web-component';
 import { WebComponentService } from './web-component.service';
@@ -38,7 +39,7 @@ export class WcListSectionComponent implements OnInit {
   protected components: WebComponentEntry[] = [];
 
   private readonly webComponentService = inject(WebComponentService);
-  private opening = false;
+  private readonly taps = new OneAtATime();
 
   async ngOnInit(): Promise<void> {
     try {
@@ -49,13 +50,9 @@ export class WcListSectionComponent implements OnInit {
     }
   }
 
-  protected async open({ component_id, section_name, section_type, parameters }: WebComponentEntry): Promise<void> {
-    if (this.opening) return;
-    this.opening = true;
-    try {
-      await this.webComponentService.openWcModal(component_id, section_name, section_type, parameters?.title);
-    } finally {
-      this.opening = false;
-    }
+  protected open({ component_id, section_name, section_type, parameters }: WebComponentEntry): Promise<void> {
+    return this.taps.run(() =>
+      this.webComponentService.openWcModal(component_id, section_name, section_type, parameters?.title),
+    );
   }
 }

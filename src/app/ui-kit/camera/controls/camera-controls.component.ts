@@ -8,7 +8,7 @@ import { CameraFailureComponent } from './camera-failure.component';
   selector: 'kv-camera-controls',
   imports: [CameraFailureComponent],
   templateUrl: './camera-controls.component.html',
-  styleUrl: './camera-controls.component.scss',
+  styleUrls: ['./close-button.scss', './camera-controls.component.scss'],
 })
 export class CameraControlsComponent {
   readonly config = input.required<CameraPreviewTexts>();
