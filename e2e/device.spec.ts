@@ -225,6 +225,8 @@ test('an old version must be updated, a recent one may', async ({ page, world, s
     await start();
     await expect(tab(page, 'Ventas')).toBeVisible();
     await expect.poll(() => device.callsOf('AppUpdate').filter((name) => name === 'getAppUpdateInfo').length).toBe(starts + 1);
+    // The answer is kept before the app is left.
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('CapacitorStorage.updater-maybe-case.timeout'))).toBeTruthy();
   }
   expect(asked()).toEqual(['startFlexibleUpdate']);
 });

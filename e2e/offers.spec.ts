@@ -102,9 +102,16 @@ test('a double tap that declines a better package does not confirm the first one
   const decline = offerSheet(page).getByRole('button', { name: 'Seguir con mi paquete' });
   await decline.click({ trial: true });
   const { x, y, width, height } = (await decline.boundingBox())!;
-  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
-  await tap();
-  await page.waitForTimeout(300);
+  const place = { clientX: x + width / 2, clientY: y + height / 2 };
+  const tap = () => page.touchscreen.tap(place.clientX, place.clientY);
+  // The second half comes from within the page, since a busy machine's would come too late for one.
+  await page.evaluate((at) => {
+    const secondHalf = () => {
+      const click = new MouseEvent('click', { bubbles: true, composed: true, detail: 1, ...at });
+      document.elementFromPoint(at.clientX, at.clientY)?.dispatchEvent(click);
+    };
+    document.addEventListener('ionModalDidDismiss', () => setTimeout(secondHalf, 50), { once: true });
+  }, place);
   await tap();
   await expect(offerSheet(page)).toHaveCount(0);
   // Like a retailer, who looks before the next tap.
@@ -142,10 +149,11 @@ test('after a failed sale, home leaves no checkout open, however many lay over e
 test("a checkout never proposes another customer's package", async ({ page, world, signIn }) => {
   await signIn();
   await bestPackages(page).getByText('1.5 GB').click();
-  const late = world.next(RECOMMENDED, { hold: true });
+  // The carousel beneath asks at the same moment.
+  const late = world.next(RECOMMENDED, { hold: true, times: Infinity });
   const forCheckout = () => world.calls(RECOMMENDED).filter(({ query }) => query['product_id']);
   await receiver(page).fill('88451231');
-  await late.arrived;
+  await expect.poll(() => forCheckout().length).toBe(1);
   await receiver(page).fill('88451239');
   late.release();
   await expect(offerSheet(page)).toContainText('Internet 20 GB');
