@@ -7,7 +7,7 @@ export default defineConfig({
   globalSetup: './e2e/build.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  workers: '75%',
+  workers: '50%',
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: 'list',
