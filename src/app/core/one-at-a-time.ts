@@ -2,11 +2,11 @@
 export class OneAtATime {
   running = false;
 
-  async run(work: () => Promise<unknown>): Promise<void> {
-    if (this.running) return;
+  async run<T>(work: () => Promise<T>): Promise<T | undefined> {
+    if (this.running) return undefined;
     this.running = true;
     try {
-      await work();
+      return await work();
     } finally {
       this.running = false;
     }

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 
 import { afterPaint } from '@core/after-paint';
 import { DoubleTapService } from '@core/modals/double-tap.service';
+import { OneAtATime } from '@core/one-at-a-time';
 import { CatalogProduct } from './catalog/catalog-product';
 
 /** "edit": the retailer wants another product; "closeModal": the product is sold. */
@@ -16,7 +17,7 @@ const loadCatalog = () => import('./catalog/catalog.page').then((m) => m.Catalog
 @Injectable({ providedIn: 'root' })
 export class SaleScreensService {
   private readonly modalController = inject(ModalController);
-  private opening = false;
+  private readonly taps = new OneAtATime();
 
   constructor() {
     // The checkout asks it about the tap that opened it.
@@ -43,20 +44,16 @@ export class SaleScreensService {
     await this.open(loadCatalog, 'catalog', { selected });
   }
 
-  private async open(
+  private open(
     load: () => Promise<Type<unknown>>,
     id: string,
     componentProps: Record<string, unknown>,
   ): Promise<HTMLIonModalElement | undefined> {
-    if (this.opening) return undefined;
-    this.opening = true;
-    try {
+    return this.taps.run(async () => {
       await afterPaint();
       const modal = await this.modalController.create({ component: await load(), id, componentProps });
       await modal.present();
       return modal;
-    } finally {
-      this.opening = false;
-    }
+    });
   }
 }

@@ -6,6 +6,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { AppUpdate, FlexibleUpdateInstallStatus, UpdateAvailability, UpdateResultCode } from '@core/device/app-update';
 import { environment } from '@core/environment/environment';
 import { ConfigAnswer } from '@core/http/response-envelope';
+import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
@@ -31,8 +32,8 @@ export class StoreUpdateService {
   private readonly storageService = inject(StorageService);
 
   private versions?: AppVersions;
-  /** The store's dialog is open: a start in the meantime opens no second one. */
-  private asking = false;
+  /** A start while the store's dialog is open opens no second one. */
+  private readonly dialogs = new OneAtATime();
 
   async check(): Promise<void> {
     try {
@@ -63,11 +64,9 @@ export class StoreUpdateService {
     const isForced = lt(installed, versions.minVersion);
     if (!isForced && !lt(installed, versions.suggestedVersion)) return;
     this.authService.canTriggerLogin = false;
-    if (this.asking) return;
-    this.asking = true;
-    (isForced ? this.forceUpdate() : this.suggestUpdate(versions))
-      .catch((error) => console.warn('Update:', error))
-      .finally(() => (this.asking = false));
+    this.dialogs
+      .run(() => (isForced ? this.forceUpdate() : this.suggestUpdate(versions)))
+      .catch((error) => console.warn('Update:', error));
   }
 
   /** The retailer can't decline. What the store itself refuses waits for the next start. */
