@@ -4,17 +4,27 @@ import kitImports from './tools/kit-imports.mjs';
 
 const features = ['sales', 'activations', 'cash-in', 'reports', 'wallet', 'account'];
 
-/** Imports point downwards: features → ui-kit → core. The shell reaches features only by lazy loading. */
-function forbid(files, layers, message) {
+/** From the top down: each floor stands on those below it alone. A feature is reached through import() only. */
+const floors = [['shell'], features, ['journey'], ['session'], ['ui-kit'], ['core']];
+
+/**
+ * The features that another one may import from, by name. Every other pair meets through import(), where the one
+ * opens the other's screen.
+ */
+const neighbours = {
+  sales: ['cash-in'],
+};
+
+function forbid(floor, folders, message) {
   return {
-    files,
+    files: [`src/app/${floor}/**/*.ts`],
     rules: {
       'no-restricted-imports': [
         'error',
         {
           patterns: [
             {
-              group: layers.flatMap((layer) => [`@${layer === 'ui-kit' ? 'kit' : layer}/*`, `**/../${layer}/**`]),
+              group: folders.flatMap((folder) => [`@${folder === 'ui-kit' ? 'kit' : folder}/*`, `**/../${folder}/**`]),
               message,
             },
           ],
@@ -23,6 +33,18 @@ function forbid(files, layers, message) {
     },
   };
 }
+
+const rules = floors.flatMap((floor, height) =>
+  floor.map((folder) => {
+    const above = floors.slice(0, height).flat();
+    const beside = folder === 'shell' ? features : floor.filter((other) => other !== folder && !neighbours[folder]?.includes(other));
+    return forbid(
+      folder,
+      [...above, ...beside],
+      `"${folder}" stands on the floors below it: shell → features → journey → session → ui-kit → core. A feature's screen is opened through import().`,
+    );
+  }),
+);
 
 export default tseslint.config(
   { ignores: ['dist/', 'node_modules/', '.angular/', 'android/', 'test-results/', 'playwright-report/', 'public/'] },
@@ -53,11 +75,5 @@ export default tseslint.config(
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
-  forbid(['src/app/core/**/*.ts'], ['ui-kit', 'shell', ...features], 'The core knows nothing above it.'),
-  forbid(['src/app/ui-kit/**/*.ts'], ['shell', ...features], 'The kit stands on the core alone.'),
-  forbid(
-    ['src/app/shell/**/*.ts'],
-    features,
-    'The shell reaches features through import() only, in a route or where it opens their screen.',
-  ),
+  ...rules,
 );

@@ -7,12 +7,13 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { environment } from '@core/environment/environment';
 import { cacheExpiryInterceptor } from '@core/http/cache-expiry.interceptor';
-import { ConnectionScreen, FeatureScreens, Identity, Tabs } from '@core/session/ports';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { ConnectionScreen, FeatureScreens, Identity, RunningJourney, Tabs } from '@core/ports/ports';
 import { routes } from '@shell/app.routes';
-import { AuthService } from '@shell/auth/auth.service';
-import { bearerTokenInterceptor } from '@shell/auth/bearer-token.interceptor';
+import { AuthService } from '@session/auth/auth.service';
+import { bearerTokenInterceptor } from '@session/auth/bearer-token.interceptor';
 import { NoConecctionService } from '@shell/connection/no-conecction.service';
-import { TabsService } from '@shell/tabs/tabs.service';
+import { TabsService } from '@session/tabs/tabs.service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
@@ -33,6 +34,7 @@ export const appConfig: ApplicationConfig = {
     }),
     { provide: Identity, useExisting: AuthService },
     { provide: Tabs, useExisting: TabsService },
+    { provide: RunningJourney, useExisting: ActivationPortabilityService },
     { provide: ConnectionScreen, useExisting: NoConecctionService },
     {
       provide: FeatureScreens,

@@ -3,10 +3,10 @@ import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 
-import { BalanceComponent } from '@sales/balance/balance.component';
-import { AuthService } from '@shell/auth/auth.service';
-import { LogoutService } from '@shell/session/logout.service';
-import { ValidatePinStatusService } from '@shell/session/validate-pin-status.service';
+import { BalanceComponent } from '@session/balance/balance.component';
+import { AuthService } from '@session/auth/auth.service';
+import { LogoutService } from '@session/auth/logout.service';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 
 @Component({
   selector: 'kv-account',

@@ -16,8 +16,8 @@ import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
-import { BiometricService } from '@shell/device/biometric.service';
-import { ValidatePinStatusService } from '@shell/session/validate-pin-status.service';
+import { BiometricService } from '@session/lock/biometric.service';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 
 import { ChangePinService } from './change-pin.service';
 import { PinField, createPinField, createPinForm, errorsOf } from './pin-form';

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { ConfigAction, FormObject } from '@core/config/configuration-document';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { Identity } from '@core/session/ports';
+import { Identity } from '@core/ports/ports';
 import { StorageService } from '@core/storage/storage.service';
 import { AlertService } from '@kit/alerts/alert.service';
 

@@ -11,7 +11,7 @@ import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { StorageService } from '@core/storage/storage.service';
 import { AlertService } from '@kit/alerts/alert.service';
-import { AuthMfsService } from '@shell/session/auth-mfs.service';
+import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
 
 interface FrontendData {
   frontend?: { login_type?: string };

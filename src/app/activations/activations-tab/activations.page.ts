@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
-import { BalanceComponent } from '@sales/balance/balance.component';
+import { BalanceComponent } from '@session/balance/balance.component';
 
 @Component({
   selector: 'kv-activations',

@@ -6,7 +6,7 @@ import { MapperConfigService } from '@core/config/mapper-config.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
-import { BalanceService } from '@sales/balance/balance.service';
+import { BalanceService } from '@session/balance/balance.service';
 import { LoanCreditBannerService } from './loan-credit-banner.service';
 
 type Case = [

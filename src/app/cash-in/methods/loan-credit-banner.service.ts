@@ -10,7 +10,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { decimalsOf, formatMoney, sumAmounts } from '@core/format/money';
 import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
-import { BalanceService } from '@sales/balance/balance.service';
+import { BalanceService } from '@session/balance/balance.service';
 
 /** This report alone writes its display texts as `formatValue`. */
 export interface LoanValue<T = string> {

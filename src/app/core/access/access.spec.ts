@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { ModalsService } from '../modals/modals.service';
-import { Identity } from '../session/ports';
+import { Identity } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { AccessRule, RoleEntry } from './access-rule';
 import { EnableService } from './enable.service';

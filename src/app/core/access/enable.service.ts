@@ -3,7 +3,7 @@ import satisfies from 'semver/functions/satisfies';
 
 import { environment } from '../environment/environment';
 import { injectLate } from '../late';
-import { Identity } from '../session/ports';
+import { Identity } from '../ports/ports';
 import { AccessRule, RoleEntry } from './access-rule';
 import { RolesService } from './roles.service';
 

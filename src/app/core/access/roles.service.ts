@@ -6,7 +6,7 @@ import { HttpService } from '../http/http.service';
 import { RequestsUnderWay } from '../http/requests-under-way';
 import { injectLate } from '../late';
 import { ModalsService } from '../modals/modals.service';
-import { ExpiringStoredValue, expiringValue, readExpiring } from '../session/user-profile';
+import { ExpiringStoredValue, expiringValue, readExpiring } from '../ports/user-profile';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { PermissionEntry, RoleEntry } from './access-rule';

@@ -2,15 +2,14 @@ import { Injectable, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { Network } from '@capacitor/network';
 
-import { ActivationPortabilityService } from '../activation/activation-portability.service';
 import { UtilsService } from '../config/utils.service';
 import { ActivationFlowType, NetworkConnectionType, PlatformName } from '../constants/constants';
 import { DeviceUtilsService } from '../device/device-utils.service';
 import { FirebaseAnalytics, Mixpanel, Telephony } from '../device/plugins';
 import { environment } from '../environment/environment';
 import { injectLate } from '../late';
-import { Identity } from '../session/ports';
-import { PointOfSaleAccount, UserProfile } from '../session/user-profile';
+import { Identity, RunningJourney } from '../ports/ports';
+import { PointOfSaleAccount, UserProfile } from '../ports/user-profile';
 import { TransactionTitle, flowReports } from './running-flow';
 
 export type EventProperties = Record<string, unknown>;
@@ -43,7 +42,7 @@ export class AnalyticsService {
   private readonly utilsService = inject(UtilsService);
   private readonly deviceUtilsService = inject(DeviceUtilsService);
   private readonly identity = injectLate(Identity);
-  private readonly activationPortabilityService = injectLate(ActivationPortabilityService);
+  private readonly runningJourney = injectLate(RunningJourney);
 
   async initialize(): Promise<void> {
     if (environment.native || this.initialized) return;
@@ -93,8 +92,8 @@ export class AnalyticsService {
 
   /** The activation part of activation events; also sets the title of the running transaction. */
   currentPropertiesActivation(withPromotions = true, validationProcess?: string): EventProperties {
-    const flowService = this.activationPortabilityService();
-    const flow = flowService.currentFlow || ActivationFlowType.newActivation;
+    const running = this.runningJourney();
+    const flow = running.currentFlow || ActivationFlowType.newActivation;
     const report = flowReports[flow];
     if (report) this.tittleTransaction = report.title;
     const defaultProcess =
@@ -103,7 +102,7 @@ export class AnalyticsService {
       journey: report?.journey ?? '',
       plan_type: this.planType ?? '',
       product_category: this.productCategory,
-      nationality: flowService.nationality ? this.nationalitySelect : this.defaultNationality,
+      nationality: running.nationality ? this.nationalitySelect : this.defaultNationality,
       nationality_id_type: this.typeDocumentSelect,
       ...(withPromotions && { promotions: this.promotionsList }),
       donor_telco: this.portabilityInfo.operator_name,

@@ -5,8 +5,8 @@ import { Capacitor } from '@capacitor/core';
 import { SurveyClient } from '../device/survey-client';
 import { environment } from '../environment/environment';
 import { injectLate } from '../late';
-import { Identity } from '../session/ports';
-import { PointOfSaleAccount, UserProfile } from '../session/user-profile';
+import { Identity } from '../ports/ports';
+import { PointOfSaleAccount, UserProfile } from '../ports/user-profile';
 import { DynamicScriptLoaderService } from './dynamic-script-loader.service';
 
 type SurveyContext = Record<string, string | undefined>;

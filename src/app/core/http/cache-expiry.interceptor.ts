@@ -4,7 +4,7 @@ import { tap } from 'rxjs';
 
 import { environment } from '../environment/environment';
 import { injectLate } from '../late';
-import { Tabs } from '../session/ports';
+import { Tabs } from '../ports/ports';
 import { MaintenanceModeService } from './maintenance-mode.service';
 
 const HEADER = 'x-cache-expiration-date';

@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
 import { SharedService } from '../feedback/shared.service';
-import { Tabs } from '../session/ports';
+import { Tabs } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { cacheExpiryInterceptor } from './cache-expiry.interceptor';
 import { HttpService } from './http.service';

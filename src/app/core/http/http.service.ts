@@ -6,7 +6,7 @@ import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
 import { SharedService } from '../feedback/shared.service';
 import { injectLate } from '../late';
-import { ConnectionScreen } from '../session/ports';
+import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
 import { RequestsUnderWay } from './requests-under-way';

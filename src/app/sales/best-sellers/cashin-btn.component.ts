@@ -7,8 +7,8 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { ToastService } from '@kit/toast/toast.service';
-import { AuthMfsService } from '@shell/session/auth-mfs.service';
-import { BalanceService } from '../balance/balance.service';
+import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
+import { BalanceService } from '@session/balance/balance.service';
 
 /** One warning at a time: the tab is built anew with each generation of the configuration. */
 const WARNING = 'low-balance';

@@ -10,7 +10,7 @@ import { MedalliaService } from '@core/analytics/medallia.service';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
-import { BalanceComponent } from '../balance/balance.component';
+import { BalanceComponent } from '@session/balance/balance.component';
 import { CatalogSection } from '../sale-screens.service';
 import { SalesMenu, SalesService } from '../sales-tab/sales.service';
 import { CatalogMenu, CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from './catalog.service';

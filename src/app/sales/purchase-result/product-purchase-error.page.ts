@@ -10,7 +10,7 @@ import { ResponseResult } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { onBack } from '@core/modals/on-back';
 import { MedalliaService } from '@core/analytics/medallia.service';
-import { BalanceService } from '../balance/balance.service';
+import { BalanceService } from '@session/balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { AfterSaleService, soldProduct } from './after-sale.service';

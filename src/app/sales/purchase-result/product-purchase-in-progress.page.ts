@@ -9,7 +9,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { formatMask } from '@core/format/masks';
 import { ResponseEnvelope } from '@core/http/response-envelope';
 import { onBack } from '@core/modals/on-back';
-import { BalanceService } from '../balance/balance.service';
+import { BalanceService } from '@session/balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { AfterSaleService, soldProduct } from './after-sale.service';

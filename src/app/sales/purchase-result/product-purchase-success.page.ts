@@ -9,7 +9,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
 import { onBack } from '@core/modals/on-back';
 import { MedalliaService } from '@core/analytics/medallia.service';
-import { BalanceService } from '../balance/balance.service';
+import { BalanceService } from '@session/balance/balance.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { verifyShowData } from '../product-detail/verify-show-data';

@@ -2,9 +2,9 @@ import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { ModalsService } from '@core/modals/modals.service';
-import { AuthService } from '@shell/auth/auth.service';
-import { AssociationsService } from '@shell/session/associations.service';
-import { StatusService } from '@shell/session/status.service';
+import { AuthService } from '@session/auth/auth.service';
+import { AssociationsService } from '@session/accounts/associations.service';
+import { StatusService } from '@session/auth/status.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { ProductPurchaseErrorPage } from './product-purchase-error.page';
 import { ProductPurchaseInProgressPage } from './product-purchase-in-progress.page';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Router } from '@angular/router';
 
-import { AuthService } from './auth.service';
+import { AuthService } from '@session/auth/auth.service';
 
 export const AuthGuard: CanActivateFn = async () => {
   const landing = inject(Router).parseUrl('/landing');

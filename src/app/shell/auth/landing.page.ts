@@ -9,7 +9,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { OneAtATime } from '@core/one-at-a-time';
 
-import { AuthService } from './auth.service';
+import { AuthService } from '@session/auth/auth.service';
 
 @Component({
   selector: 'kv-landing',

@@ -8,9 +8,9 @@ import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { injectLate } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
-import { ConnectionScreen } from '@core/session/ports';
+import { ConnectionScreen } from '@core/ports/ports';
 
-import { AuthService } from '../auth/auth.service';
+import { AuthService } from '@session/auth/auth.service';
 import { NoConnectionDefaultContent } from './no-connection-default-content';
 
 const MODAL_ID = 'no-conection';

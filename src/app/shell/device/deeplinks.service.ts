@@ -6,13 +6,13 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DeepLinkPath } from '@core/constants/constants';
 import { AppLinksService } from '@core/device/app-links.service';
 import { environment } from '@core/environment/environment';
-import { injectLate, injectLazy } from '@core/late';
+import { injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 
-import { AuthService } from '../auth/auth.service';
-import { ValidatePinStatusService } from '../session/validate-pin-status.service';
-import { SplashService } from '../start/splash.service';
-import { BiometricService } from './biometric.service';
+import { AuthService } from '@session/auth/auth.service';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { SplashService } from '@session/entry/splash.service';
+import { BiometricService } from '@session/lock/biometric.service';
 
 /** Tells whether the link led somewhere. */
 type Target = () => Promise<boolean>;
@@ -24,25 +24,22 @@ const outside = /^\/(landing|maintenance-mode|global-error)/;
 /** Takes in the addresses that the app is opened with. */
 @Injectable({ providedIn: 'root' })
 export class DeeplinksService {
-  /** A link is being followed: the start keeps out of its way. */
-  enter = false;
-
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appLinksService = inject(AppLinksService);
   private readonly authService = inject(AuthService);
   private readonly authMfsService = injectLazy(() =>
-    import('../session/auth-mfs.service').then((module) => module.AuthMfsService),
+    import('@session/wallet-login/auth-mfs.service').then((module) => module.AuthMfsService),
   );
   private readonly biometricService = inject(BiometricService);
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
-  private readonly splashService = injectLate(SplashService);
+  private readonly splashService = inject(SplashService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly linkedProductsService = injectLazy(() =>
     import('@sales/linked-products.service').then((module) => module.LinkedProductsService),
   );
   private readonly signatureReturnService = injectLazy(() =>
-    import('@activations/journey/signature-return.service').then((module) => module.SignatureReturnService),
+    import('@activations/result/signature-return.service').then((module) => module.SignatureReturnService),
   );
   /** The last link that came: it takes the place of one that still waits. */
   private newest?: object;
@@ -97,7 +94,7 @@ export class DeeplinksService {
 
   private async follow(url: string, target: Target): Promise<void> {
     const link = (this.newest = {});
-    this.enter = true;
+    this.splashService.enter = true;
     let opened = false;
     try {
       await this.whenReady();
@@ -107,8 +104,8 @@ export class DeeplinksService {
       else this.report('Deep Link Failed', { failure_reason: 'invalid_parameter', url });
     } finally {
       if (this.newest === link) {
-        this.enter = false;
-        await this.splashService().endLink(opened);
+        this.splashService.enter = false;
+        await this.splashService.endLink(opened);
         await SplashScreen.hide();
       }
     }
@@ -116,7 +113,7 @@ export class DeeplinksService {
 
   /** Nothing opens over a start that still runs, nor over the lock. */
   private async whenReady(): Promise<void> {
-    await this.splashService().whenStarted();
+    await this.splashService.whenStarted();
     this.biometricService.lockIfIdle();
     if (!this.biometricService.isLocked) return;
     await SplashScreen.hide();

@@ -10,7 +10,7 @@ import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
-import { AuthService } from '../auth/auth.service';
+import { AuthService } from '@session/auth/auth.service';
 
 interface AppVersions {
   /** Older apps must be updated. */

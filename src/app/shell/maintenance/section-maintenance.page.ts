@@ -10,7 +10,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLazy } from '@core/late';
 
-import { TabsService, plainRoute } from '../tabs/tabs.service';
+import { TabsService, plainRoute } from '@session/tabs/tabs.service';
 import { CheckTimer } from './check-timer';
 import { MaintenanceModeComponent } from './maintenance-mode.component';
 
@@ -22,7 +22,7 @@ import { MaintenanceModeComponent } from './maintenance-mode.component';
   styleUrl: './section-maintenance.page.scss',
 })
 export class SectionMaintenancePage implements OnInit {
-  protected balance?: import('@sales/balance/balance.service').BalanceConfig;
+  protected balance?: import('@session/balance/balance.service').BalanceConfig;
   protected actions: ConfigAction[] = [];
 
   private readonly analyticsService = inject(AnalyticsService);
@@ -32,7 +32,7 @@ export class SectionMaintenancePage implements OnInit {
   private readonly section = plainRoute(inject(ActivatedRoute).snapshot.routeConfig?.path ?? '');
   private readonly timer = new CheckTimer();
   private readonly balanceService = injectLazy(() =>
-    import('@sales/balance/balance.service').then((module) => module.BalanceService),
+    import('@session/balance/balance.service').then((module) => module.BalanceService),
   );
   private cacheChanges?: Subscription;
 

@@ -4,8 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 
-import { AccountLinkService } from '../session/account-link.service';
-import { SplashService } from '../start/splash.service';
+import { AccountLinkService } from '@session/accounts/account-link.service';
+import { SplashService } from '@session/entry/splash.service';
 
 /** Completes the sign-in of an account that is being linked, in a browser. */
 @Component({

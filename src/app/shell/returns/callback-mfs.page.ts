@@ -6,9 +6,9 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
 import { injectLazy } from '@core/late';
 
-import { AfterLoginService } from '../session/after-login.service';
-import { AuthMfsService, PendingMfsSale } from '../session/auth-mfs.service';
-import { SplashService } from '../start/splash.service';
+import { AfterLoginService } from '@session/entry/after-login.service';
+import { AuthMfsService, PendingMfsSale } from '@session/wallet-login/auth-mfs.service';
+import { SplashService } from '@session/entry/splash.service';
 
 type SaleScreens = import('@sales/sale-screens.service').SaleScreensService;
 

@@ -8,6 +8,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 
+import { SplashService } from '@session/entry/splash.service';
 import { DeeplinksService } from '../device/deeplinks.service';
 
 @Component({
@@ -20,6 +21,7 @@ import { DeeplinksService } from '../device/deeplinks.service';
 export class RootComponent {
   private readonly deeplinksService = inject(DeeplinksService);
   private readonly sharedService = inject(SharedService);
+  private readonly splashService = inject(SplashService);
   private readonly updates = inject(SwUpdate);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -32,7 +34,7 @@ export class RootComponent {
   }
 
   protected onReadyStateChanged(): void {
-    if (environment.native && document.readyState === 'complete' && !this.deeplinksService.enter) {
+    if (environment.native && document.readyState === 'complete' && !this.splashService.enter) {
       void SplashScreen.hide();
     }
   }

@@ -8,13 +8,13 @@ import { BrazeService } from '@core/analytics/braze.service';
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLazy } from '@core/late';
-import { UserProfile } from '@core/session/user-profile';
+import { UserProfile } from '@core/ports/user-profile';
 
-import { AuthService } from '../auth/auth.service';
+import { AuthService } from '@session/auth/auth.service';
 import { NoConecctionService } from '../connection/no-conecction.service';
 import { UpdaterService } from '../device/updater.service';
-import { AssociationsService, ConnectionOption } from '../session/associations.service';
-import { SplashService } from './splash.service';
+import { AssociationsService, ConnectionOption } from '@session/accounts/associations.service';
+import { SplashService } from '@session/entry/splash.service';
 
 /** Checks running beside the start never stop it. */
 function beside(...tasks: Promise<unknown>[]): void {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { RedirectCommand, ResolveFn, Router } from '@angular/router';
 
-import { SplashService } from './splash.service';
+import { SplashService } from '@session/entry/splash.service';
 
 /** Sends an address that the app was opened with through the splash first. */
 export const SplashResolver: ResolveFn<true> = (_route, { url }) => {

@@ -11,12 +11,12 @@ import { EnableService } from '@core/access/enable.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLazy } from '@core/late';
-import { TabEntry } from '@core/session/ports';
+import { TabEntry } from '@core/ports/ports';
 
-import { BiometricService } from '../device/biometric.service';
-import { AssociationsService } from '../session/associations.service';
-import { ValidatePinStatusService } from '../session/validate-pin-status.service';
-import { TabsService, plainRoute, tabRoutes } from './tabs.service';
+import { BiometricService } from '@session/lock/biometric.service';
+import { AssociationsService } from '@session/accounts/associations.service';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { TabsService, plainRoute, tabRoutes } from '@session/tabs/tabs.service';
 
 @Component({
   selector: 'kv-tabs',

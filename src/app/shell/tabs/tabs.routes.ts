@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Router, Routes } from '@angular/router';
 
 import { TabsPage } from './tabs.page';
-import { TabsService, tabRoutes } from './tabs.service';
+import { TabsService, tabRoutes } from '@session/tabs/tabs.service';
 
 /** A tab in maintenance gives way to its notice. */
 const unlessInMaintenance: CanActivateFn = async ({ routeConfig }) => {

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Directive, EventEmitter, Input, Output, inject } from '@angular/core';
 
-import { ActivationPortabilityService } from '@core/activation/activation-portability.service';
+import { RunningJourney } from '@core/ports/ports';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { DOCUMENT_CHANNEL, OcrValidationResult, isRefused } from '@core/documents/ocr-validation';
 import { SharedService } from '@core/feedback/shared.service';
@@ -50,7 +50,7 @@ export abstract class PostedDocumentWidget extends DocumentWidget {
   protected readonly ocrDocumentScanService = inject(OcrDocumentScanService);
 
   private readonly sharedService = inject(SharedService);
-  private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly runningJourney = inject(RunningJourney);
 
   clear(): void {
     this.fileLoaded = false;
@@ -69,7 +69,7 @@ export abstract class PostedDocumentWidget extends DocumentWidget {
   /** What both kinds of request begin with. */
   protected get requestHead() {
     return {
-      journey: this.activationPortabilityService.journey,
+      journey: this.runningJourney.journey,
       channel: DOCUMENT_CHANNEL,
       request_id: this.ocrDocumentScanService.requestId,
     };

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
-import { ActivationPortabilityService } from '@core/activation/activation-portability.service';
+import { RunningJourney } from '@core/ports/ports';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { CameraPreviewService } from '@kit/camera/camera-preview.service';
@@ -22,7 +22,7 @@ it.each([
       { provide: SharedService, useValue: { createLoadingPrimary: async () => loading, presentToast } },
       { provide: CameraPreviewService, useValue: { open: async () => large, getSizeOfBase64: () => 901, compressImage } },
       { provide: OcrDocumentScanService, useValue: { ensureRequestId: () => '', postOcrDocumentValidation: post } },
-      { provide: ActivationPortabilityService, useValue: { journey: 'alta' } },
+      { provide: RunningJourney, useValue: { journey: 'alta' } },
     ],
   });
   const widget = TestBed.createComponent(ImputFileComponent).componentInstance;

@@ -4,7 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { AccessRule, RoleEntry } from '@core/access/access-rule';
 import { RolesService } from '@core/access/roles.service';
-import { Identity } from '@core/session/ports';
+import { Identity } from '@core/ports/ports';
 
 import { EnableComponent } from './enable.component';
 

@@ -9,7 +9,7 @@ import { NotificationCenterCardFilter } from '@core/constants/constants';
 import { injectLate } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
-import { FeatureScreens } from '@core/session/ports';
+import { FeatureScreens } from '@core/ports/ports';
 
 /** A header's bells: the plain one and the one that tells of something unread. */
 export interface BellActions {

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DeviceUtilsService } from '@core/device/device-utils.service';
 import { environment } from '@core/environment/environment';
-import { Identity } from '@core/session/ports';
+import { Identity } from '@core/ports/ports';
 import { SpinnerComponent } from '@kit/spinner/spinner.component';
 import { WcCustomEvent, WebComponentEntry } from './web-component';
 import { WebComponentService } from './web-component.service';

@@ -4,7 +4,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { RolesService } from '@core/access/roles.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { Identity } from '@core/session/ports';
+import { Identity } from '@core/ports/ports';
 import { WcModalService } from './wc-modal.service';
 import { WebComponentEntry } from './web-component';
 import { WebComponentService } from './web-component.service';

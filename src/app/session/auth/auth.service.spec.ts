@@ -6,7 +6,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { RolesService } from '@core/access/roles.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { Identity } from '@core/session/ports';
+import { Identity } from '@core/ports/ports';
 import { StorageService } from '@core/storage/storage.service';
 import { AuthService } from './auth.service';
 

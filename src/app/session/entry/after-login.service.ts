@@ -6,10 +6,10 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLate } from '@core/late';
-import { UserProfile } from '@core/session/user-profile';
+import { UserProfile } from '@core/ports/user-profile';
 
 import { AuthService } from '../auth/auth.service';
-import { SplashService } from '../start/splash.service';
+import { SplashService } from './splash.service';
 import { TabsService } from '../tabs/tabs.service';
 
 /** The way into the app after an account was linked or the wallet login succeeded. */

@@ -10,9 +10,9 @@ import { ItemComponent } from '@kit/item/item.component';
 import { QrScanService } from '@kit/scanner/qr-scan.service';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
-import { SplashService } from '../start/splash.service';
-import { AfterLoginService } from './after-login.service';
-import { AssistantInvitationConfig, AssociationsService } from './associations.service';
+import { SplashService } from '@session/entry/splash.service';
+import { AfterLoginService } from '@session/entry/after-login.service';
+import { AssistantInvitationConfig, AssociationsService } from '@session/accounts/associations.service';
 
 /** Joins an assistant to a point of sale by its owner's QR invitation. */
 @Component({

@@ -6,7 +6,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { onBack } from '@core/modals/on-back';
 import { OneAtATime } from '@core/one-at-a-time';
 
-import { LogoutService } from '../session/logout.service';
+import { LogoutService } from '../auth/logout.service';
 import { BiometricService } from './biometric.service';
 
 type Texts = Awaited<ReturnType<BiometricService['getConfigBiometrics']>>;

@@ -14,13 +14,13 @@ import { RequestsUnderWay } from '@core/http/requests-under-way';
 import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
-import { Identity } from '@core/session/ports';
-import { PointOfSaleAccount, UserProfile, expiringValue, readExpiring } from '@core/session/user-profile';
+import { Identity } from '@core/ports/ports';
+import { PointOfSaleAccount, UserProfile, expiringValue, readExpiring } from '@core/ports/user-profile';
 import { StorageKeys, TokenKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
-import { ForegroundNotificationService } from '../device/foreground-notification.service';
-import { ValidatePinStatusService } from '../session/validate-pin-status.service';
+import { ForegroundNotificationService } from './foreground-notification.service';
+import { ValidatePinStatusService } from '../lock/validate-pin-status.service';
 import { createIdentityClient, forgetClientSession, hasSession } from './identity-client';
 
 /** A stored profile younger than this is not compared with the backend's. */
@@ -48,7 +48,7 @@ export class AuthService implements Identity {
   private readonly rolesService = injectLate(RolesService);
   private readonly foregroundNotification = inject(ForegroundNotificationService);
   private readonly accountLinkService = injectLazy(() =>
-    import('../session/account-link.service').then((module) => module.AccountLinkService),
+    import('../accounts/account-link.service').then((module) => module.AccountLinkService),
   );
   private readonly validatePinStatusService = injectLate(ValidatePinStatusService);
 

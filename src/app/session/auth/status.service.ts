@@ -7,8 +7,8 @@ import { HttpService } from '@core/http/http.service';
 import { resultOf } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 
-import { AuthService } from '../auth/auth.service';
-import { BiometricService } from '../device/biometric.service';
+import { AuthService } from './auth.service';
+import { BiometricService } from '../lock/biometric.service';
 
 /** Sends the retailer back to the accounts when the PIN of theirs was changed elsewhere. */
 @Injectable({ providedIn: 'root' })

@@ -1,6 +1,7 @@
 import { Type } from '@angular/core';
 
 import { RoleEntry } from '../access/access-rule';
+import { ActivationFlowType } from '../constants/constants';
 import { PointOfSaleAccount, UserProfile } from './user-profile';
 
 /** The signed-in session, as the core and the kit see it. The shell binds it to its identity service. */
@@ -32,6 +33,16 @@ export interface TabEntry {
 export abstract class Tabs {
   abstract getConfigTabs(force?: boolean): Promise<TabEntry[]>;
   abstract toggleTabs(value: { status: boolean }): void;
+}
+
+/** What the core and the kit know of the running activation journey. */
+export abstract class RunningJourney {
+  /** Unset when none runs. */
+  abstract readonly currentFlow?: ActivationFlowType;
+  /** The nationality chosen for the customer. */
+  abstract readonly nationality?: string;
+  /** The journey that the selected flow's configuration names. */
+  abstract readonly journey?: string;
 }
 
 /** Covers the app while the backend can't be reached. */

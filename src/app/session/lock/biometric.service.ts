@@ -13,7 +13,7 @@ import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { OneAtATime } from '@core/one-at-a-time';
-import { DeviceBiometrics, UserProfile } from '@core/session/user-profile';
+import { DeviceBiometrics, UserProfile } from '@core/ports/user-profile';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
-import { AnalyticsService } from '../analytics/analytics.service';
-import { ActivationFlowType } from '../constants/constants';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ActivationFlowType } from '@core/constants/constants';
 
 /** What is known of the running activation flow. */
 @Injectable({ providedIn: 'root' })

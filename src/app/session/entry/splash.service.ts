@@ -7,13 +7,12 @@ import { BrazeService } from '@core/analytics/braze.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
-import { TabEntry } from '@core/session/ports';
-import { UserProfile } from '@core/session/user-profile';
+import { TabEntry } from '@core/ports/ports';
+import { UserProfile } from '@core/ports/user-profile';
 import { StorageService } from '@core/storage/storage.service';
 
-import { BiometricService } from '../device/biometric.service';
-import { DeeplinksService } from '../device/deeplinks.service';
-import { ValidatePinStatusService } from '../session/validate-pin-status.service';
+import { BiometricService } from '../lock/biometric.service';
+import { ValidatePinStatusService } from '../lock/validate-pin-status.service';
 import { TabsService, plainRoute, tabRoutes } from '../tabs/tabs.service';
 
 /** What every road into the signed-in app shares. */
@@ -24,6 +23,9 @@ export class SplashService {
   /** The address that was asked for before. */
   route?: string;
 
+  /** A link is being followed: the start keeps out of its way. */
+  enter = false;
+
   private readonly isStarting$ = new BehaviorSubject(true);
   /** A link was being followed when the home tab should have opened. */
   private homeSkipped = false;
@@ -32,7 +34,6 @@ export class SplashService {
   private readonly enableService = inject(EnableService);
   private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly tabsService = inject(TabsService);
-  private readonly deeplinksService = inject(DeeplinksService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly biometricService = inject(BiometricService);
   private readonly medalliaService = inject(MedalliaService);
@@ -95,7 +96,7 @@ export class SplashService {
   /** Opens the first tab that the user may see. */
   async goToHome(): Promise<void> {
     if (this.maintenanceModeService.maintenanceMode) return;
-    this.homeSkipped = this.deeplinksService.enter;
+    this.homeSkipped = this.enter;
     if (this.homeSkipped) return;
     const { route } = this;
     this.route = undefined;

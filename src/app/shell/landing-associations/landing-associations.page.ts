@@ -13,13 +13,13 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { formatMask } from '@core/format/masks';
 import { OneAtATime } from '@core/one-at-a-time';
-import { UserProfile } from '@core/session/user-profile';
+import { UserProfile } from '@core/ports/user-profile';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
 
-import { AuthService } from '../auth/auth.service';
-import { AssociationsService, ConnectionOption } from './associations.service';
-import { LogoutService } from './logout.service';
+import { AuthService } from '@session/auth/auth.service';
+import { AssociationsService, ConnectionOption } from '@session/accounts/associations.service';
+import { LogoutService } from '@session/auth/logout.service';
 
 type AssociationsConfig = Awaited<ReturnType<AssociationsService['getConfig']>>;
 

@@ -4,7 +4,7 @@ import { BrazeService } from '@core/analytics/braze.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { StorageService } from '@core/storage/storage.service';
 
-import { BiometricService } from '../device/biometric.service';
+import { BiometricService } from '../lock/biometric.service';
 
 /** Drops what this device keeps of the session. */
 @Injectable({ providedIn: 'root' })

@@ -10,8 +10,8 @@ import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StorageService } from '@core/storage/storage.service';
 
-import { AuthService } from '../auth/auth.service';
-import { BiometricService } from '../device/biometric.service';
+import { AuthService } from './auth.service';
+import { BiometricService } from '../lock/biometric.service';
 
 const MODAL = 'confirmationModal';
 

@@ -27,7 +27,7 @@ export class AssociationsService {
   private readonly alertService = injectLazy(() => import('@kit/alerts/alert.service').then((m) => m.AlertService));
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = injectLazy(() =>
-    import('./auth-mfs.service').then((module) => module.AuthMfsService),
+    import('../wallet-login/auth-mfs.service').then((module) => module.AuthMfsService),
   );
   private readonly authService = injectLate(AuthService);
   private readonly documentsService = inject(DocumentsService);

@@ -12,8 +12,8 @@ import { injectLate } from '@core/late';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
-import { ForegroundNotificationService } from '../device/foreground-notification.service';
-import { AfterLoginService } from './after-login.service';
+import { ForegroundNotificationService } from '../auth/foreground-notification.service';
+import { AfterLoginService } from '../entry/after-login.service';
 
 interface SoldItem {
   id?: { value?: unknown };

@@ -17,10 +17,10 @@ import { StorageService } from '@core/storage/storage.service';
 
 import { AuthService } from '../auth/auth.service';
 import { createIdentityClient } from '../auth/identity-client';
-import { ForegroundNotificationService } from '../device/foreground-notification.service';
-import { AfterLoginService } from './after-login.service';
+import { ForegroundNotificationService } from '../auth/foreground-notification.service';
+import { AfterLoginService } from '../entry/after-login.service';
 import type { ConnectionOption } from './associations.service';
-import { ValidatePinStatusService } from './validate-pin-status.service';
+import { ValidatePinStatusService } from '../lock/validate-pin-status.service';
 
 const SAME_IDS = 'link_account_same_ids';
 

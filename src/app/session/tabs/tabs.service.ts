@@ -4,7 +4,7 @@ import { Subject } from 'rxjs';
 import { RolesService } from '@core/access/roles.service';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
-import { TabEntry, Tabs } from '@core/session/ports';
+import { TabEntry, Tabs } from '@core/ports/ports';
 
 const MAINTENANCE = 'maintenance-';
 

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
-import { AuthMfsService } from '@shell/session/auth-mfs.service';
+import { AuthMfsService } from '../wallet-login/auth-mfs.service';
 import { BalanceConfig, BalanceService } from './balance.service';
 
 /** The balance of a store that pays from a mobile wallet: it can be read while the wallet's own login is valid. */

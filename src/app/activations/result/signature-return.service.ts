@@ -4,9 +4,9 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ModalsService } from '@core/modals/modals.service';
-import { ReportActionService } from '@reports/report-action.service';
-import { ActivationSuccessPage } from '../result/activation-success.page';
-import { ActivationsService, activatedNumber } from './activations.service';
+import { ReportActionService } from '@session/report-action.service';
+import { ActivationSuccessPage } from './activation-success.page';
+import { ActivationsService, activatedNumber } from '@journey/activations.service';
 
 /** Goes on after a contract was signed on the outside page, on devices. */
 @Injectable({ providedIn: 'root' })
