@@ -37,7 +37,8 @@ function forbid(floor, folders, message) {
 const rules = floors.flatMap((floor, height) =>
   floor.map((folder) => {
     const above = floors.slice(0, height).flat();
-    const beside = folder === 'shell' ? features : floor.filter((other) => other !== folder && !neighbours[folder]?.includes(other));
+    const beside =
+      folder === 'shell' ? features : floor.filter((other) => other !== folder && !neighbours[folder]?.includes(other));
     return forbid(
       folder,
       [...above, ...beside],

@@ -50,7 +50,10 @@ export function config(value: Json): Answer {
   return { status: 200, body: { response: { config: value, result: result({}) } } };
 }
 
-export function refuse(httpStatus: number, { status = 'ERROR', code = String(httpStatus), message = 'No pudimos completar la operación' }: Result = {}): Answer {
+export function refuse(
+  httpStatus: number,
+  { status = 'ERROR', code = String(httpStatus), message = 'No pudimos completar la operación' }: Result = {},
+): Answer {
   return { status: httpStatus, body: { response: { result: result({ status, code, message }) } } };
 }
 

@@ -31,7 +31,12 @@ function gzipped(file: string): Buffer {
 }
 
 /** Serves the built app as a web server in front of it would: every address without a file is a route of the app. */
-export function serveApp(folder: string, settings: () => string, request: IncomingMessage, response: ServerResponse): void {
+export function serveApp(
+  folder: string,
+  settings: () => string,
+  request: IncomingMessage,
+  response: ServerResponse,
+): void {
   const path = decodeURIComponent(new URL(request.url ?? '/', 'http://app').pathname);
   if (path === '/settings.js') {
     response.writeHead(200, { 'content-type': types['.js'], 'cache-control': 'no-store' }).end(settings());

@@ -15,7 +15,10 @@ export class Tokens {
       this.key = readFileSync(keyFile, 'utf8');
       return;
     }
-    this.key = generateKeyPairSync('rsa', { modulusLength: 2048 }).privateKey.export({ type: 'pkcs8', format: 'pem' }) as string;
+    this.key = generateKeyPairSync('rsa', { modulusLength: 2048 }).privateKey.export({
+      type: 'pkcs8',
+      format: 'pem',
+    }) as string;
     if (keyFile) {
       mkdirSync(dirname(keyFile), { recursive: true });
       writeFileSync(keyFile, this.key, { mode: 0o600 });
@@ -32,13 +35,17 @@ export class Tokens {
   read(token: string): Json | undefined {
     const [header, claims, signature] = token.split('.');
     if (!signature) return undefined;
-    const genuine = createVerify('RSA-SHA256').update(`${header}.${claims}`).verify(createPublicKey(this.key), signature, 'base64url');
+    const genuine = createVerify('RSA-SHA256')
+      .update(`${header}.${claims}`)
+      .verify(createPublicKey(this.key), signature, 'base64url');
     if (!genuine) return undefined;
     const read = JSON.parse(Buffer.from(claims, 'base64url').toString());
     return read.exp * 1000 > Date.now() ? read : undefined;
   }
 
   publicKeys(): Json {
-    return { keys: [{ ...createPublicKey(this.key).export({ format: 'jwk' }), kid: 'local', use: 'sig', alg: 'RS256' }] };
+    return {
+      keys: [{ ...createPublicKey(this.key).export({ format: 'jwk' }), kid: 'local', use: 'sig', alg: 'RS256' }],
+    };
   }
 }

@@ -3,7 +3,16 @@ import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
-import { config, refuse, type Answer, type Area, type Call, type Json, type OutsideCall, type OutsidePages } from './answers';
+import {
+  config,
+  refuse,
+  type Answer,
+  type Area,
+  type Call,
+  type Json,
+  type OutsideCall,
+  type OutsidePages,
+} from './answers';
 import { serveApp } from './app-files';
 import { createState, type ShopUser, type State } from './state';
 import { Tokens } from './tokens';
@@ -12,11 +21,7 @@ const here = dirname(fileURLToPath(import.meta.url));
 const apiPath = '/ni';
 const generationHeader = 'x-cache-expiration-date';
 /** Calls that the app makes before anybody has signed in, and scripts, which the browser fetches by itself. */
-const withoutToken = new Set([
-  'OPTIONS /ping',
-  'GET /app/versions/configuration',
-  'GET /components/shop-guide.js',
-]);
+const withoutToken = new Set(['OPTIONS /ping', 'GET /app/versions/configuration', 'GET /components/shop-guide.js']);
 
 export interface WorldOptions {
   /** The first of three ports in a row; without it any free ports. */
@@ -180,10 +185,16 @@ export class World {
     };
     try {
       const [areas, outside] = await Promise.all([load<Area>('areas'), load<OutsidePages>('outside')]);
-      const served = await listen(0, (request, response) => serveApp(appDir, () => this.settingsScript(), request, response));
+      const served = await listen(0, (request, response) =>
+        serveApp(appDir, () => this.settingsScript(), request, response),
+      );
       this.app = appOrigin ?? served;
-      this.api = (await listen(1, (request, response) => this.serve(request, response, (call) => this.answerApi(areas, call)))) + apiPath;
-      this.outside = await listen(2, (request, response) => this.serve(request, response, (call) => this.answerOutside(outside, call)));
+      this.api =
+        (await listen(1, (request, response) => this.serve(request, response, (call) => this.answerApi(areas, call)))) +
+        apiPath;
+      this.outside = await listen(2, (request, response) =>
+        this.serve(request, response, (call) => this.answerOutside(outside, call)),
+      );
     } catch (error) {
       await this.close();
       throw error;
@@ -201,7 +212,11 @@ export class World {
     );
   }
 
-  private async serve(request: IncomingMessage, response: ServerResponse, answerTo: (call: OutsideCall) => Promise<Answer>): Promise<void> {
+  private async serve(
+    request: IncomingMessage,
+    response: ServerResponse,
+    answerTo: (call: OutsideCall) => Promise<Answer>,
+  ): Promise<void> {
     const address = new URL(request.url ?? '/', 'http://backend');
     response.setHeader('access-control-allow-origin', '*');
     response.setHeader('access-control-expose-headers', generationHeader);
@@ -268,7 +283,9 @@ export class World {
 
   private notFound(name: string): Answer {
     this.unknown.push(name);
-    console.error(`\n[backend] NOTHING ANSWERS ${name} (a handler in backend/areas or a document in backend/documents)\n`);
+    console.error(
+      `\n[backend] NOTHING ANSWERS ${name} (a handler in backend/areas or a document in backend/documents)\n`,
+    );
     return refuse(404, { message: 'No encontramos lo que buscas' });
   }
 }
@@ -314,6 +331,10 @@ async function readBody(request: IncomingMessage): Promise<Json> {
 
 function send(response: ServerResponse, { status = 200, headers = {}, body }: Answer): void {
   const isText = typeof body === 'string';
-  response.writeHead(status, { 'content-type': isText ? 'text/plain; charset=utf-8' : 'application/json', 'cache-control': 'no-store', ...headers });
+  response.writeHead(status, {
+    'content-type': isText ? 'text/plain; charset=utf-8' : 'application/json',
+    'cache-control': 'no-store',
+    ...headers,
+  });
   response.end(body === undefined ? undefined : isText ? body : JSON.stringify(body));
 }

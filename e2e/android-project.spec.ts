@@ -7,7 +7,9 @@ import { root } from '../tools/packages.mjs';
 const read = (...path: string[]) => readFileSync(join(...path), 'utf8');
 
 const filesBelow = (folder: string, ending: RegExp): string[] =>
-  readdirSync(folder, { recursive: true, encoding: 'utf8' }).flatMap((name) => (ending.test(name) ? join(folder, name) : []));
+  readdirSync(folder, { recursive: true, encoding: 'utf8' }).flatMap((name) =>
+    ending.test(name) ? join(folder, name) : [],
+  );
 
 /** The groups of every match in the files, flat. */
 const findAll = (files: string[], pattern: RegExp): string[] =>
@@ -16,14 +18,18 @@ const findAll = (files: string[], pattern: RegExp): string[] =>
 /** A checkout with the built app, apart from the real one. */
 function checkout(folder: string, settings: object): string {
   mkdirSync(join(folder, 'dist'), { recursive: true });
-  for (const name of ['package.json', 'capacitor.config.json', 'dist/index.html']) cpSync(join(root, name), join(folder, name));
+  for (const name of ['package.json', 'capacitor.config.json', 'dist/index.html'])
+    cpSync(join(root, name), join(folder, name));
   symlinkSync(join(root, 'node_modules'), join(folder, 'node_modules'));
   writeFileSync(join(folder, 'dist/settings.js'), `window.kalvoraSettings = ${JSON.stringify(settings)};`);
   return folder;
 }
 
 test('the Android project is complete, also when it is made again', ({}, testInfo) => {
-  const folder = checkout(testInfo.outputPath('checkout'), { firebase: { appId: "1:2'3&4" }, medallia: { apiKey: 'key' } });
+  const folder = checkout(testInfo.outputPath('checkout'), {
+    firebase: { appId: "1:2'3&4" },
+    medallia: { apiKey: 'key' },
+  });
   makeProject(folder);
   const app = join(makeProject(folder).project, 'app');
   const main = join(app, 'src/main');
@@ -31,21 +37,28 @@ test('the Android project is complete, also when it is made again', ({}, testInf
 
   // Whatever the app calls by name must be there to answer.
   const packages = findAll([join(main, 'assets/capacitor.plugins.json')], /"pkg": "([^"]+)"/g);
-  const native = packages.flatMap((name) => filesBelow(join(root, 'node_modules', name, 'android/src/main'), /\.(java|kt)$/));
+  const native = packages.flatMap((name) =>
+    filesBelow(join(root, 'node_modules', name, 'android/src/main'), /\.(java|kt)$/),
+  );
   const own = filesBelow(java, /Plugin\.java$/);
   const named = findAll([...native, ...own], /@CapacitorPlugin\([^)]*?name = "(\w+)"/g);
   const core = filesBelow(join(root, 'src/app/core'), /\.ts$/);
   const inTheWebView = ['Mixpanel', 'CodeScanner'];
   expect([...named, ...inTheWebView]).toEqual(expect.arrayContaining(findAll(core, /registerPlugin<\w+>\('(\w+)'/g)));
   expect([...packages, '@capacitor/core']).toEqual(expect.arrayContaining(findAll(core, /from '(@cap[^']+)'/g)));
-  expect(findAll([join(java, 'MainActivity.java')], /registerPlugin\((\w+)/g).sort()).toEqual(own.map((file) => basename(file, '.java')).sort());
+  expect(findAll([join(java, 'MainActivity.java')], /registerPlugin\((\w+)/g).sort()).toEqual(
+    own.map((file) => basename(file, '.java')).sort(),
+  );
 
   const manifest = join(main, 'AndroidManifest.xml');
   expect(findAll([manifest], /android:scheme="([^"]+)"/g)).toEqual(['com.orvaneni.kalvora', 'kalvora']);
   const needed = ['CAMERA', 'USE_BIOMETRIC', 'POST_NOTIFICATIONS', 'FOREGROUND_SERVICE', 'READ_EXTERNAL_STORAGE'];
   expect(findAll([manifest], /permission\.(\w+)"/g)).toEqual(expect.arrayContaining(needed));
   for (const name of findAll([manifest], /android:name="io\.[\w.]+\.(\w+)"/g)) {
-    expect(native.some((file) => basename(file) === `${name}.java`), name).toBe(true);
+    expect(
+      native.some((file) => basename(file) === `${name}.java`),
+      name,
+    ).toBe(true);
   }
 
   // Every resource that another one or the manifest refers to.
@@ -53,7 +66,9 @@ test('the Android project is complete, also when it is made again', ({}, testInf
   const texts = resources.filter((file) => file.endsWith('.xml'));
   const defined = [
     ...resources.map((file) => `${basename(dirname(file)).split('-')[0]}/${basename(file).split('.')[0]}`),
-    ...['string', 'color', 'style'].flatMap((kind) => findAll(texts, new RegExp(`<${kind} name="([^"]+)"`, 'g')).map((name) => `${kind}/${name}`)),
+    ...['string', 'color', 'style'].flatMap((kind) =>
+      findAll(texts, new RegExp(`<${kind} name="([^"]+)"`, 'g')).map((name) => `${kind}/${name}`),
+    ),
   ];
   expect(defined).toEqual(expect.arrayContaining(findAll([...texts, manifest], /["'>]@(\w+\/[\w.]+)/g)));
   expect(findAll([join(main, 'res/values/colors.xml')], /"colorPrimaryDark">(.*?)</g)).toEqual(['#00377D']);
@@ -64,7 +79,9 @@ test('the Android project is complete, also when it is made again', ({}, testInf
   expect(build.match(/services\.gradle/g)).toHaveLength(1);
 
   // The deployment's settings decide which services come along.
-  expect(findAll([join(app, 'services.gradle')], /implementation "([\w.]+)/g)).toEqual(['com.medallia.digital.mobilesdk']);
+  expect(findAll([join(app, 'services.gradle')], /implementation "([\w.]+)/g)).toEqual([
+    'com.medallia.digital.mobilesdk',
+  ]);
   expect(read(main, 'res/values/services.xml')).toContain("1:2\\'3&amp;4");
   expect(existsSync(join(main, 'assets/public/settings.js'))).toBe(true);
 });

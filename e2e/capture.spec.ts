@@ -43,7 +43,11 @@ async function watchCameras(page: Page): Promise<() => Promise<number>> {
 }
 
 test.describe('with the camera of a browser', () => {
-  for (const [kind, ratio] of [['documento', 1.586], ['selfie', 9 / 16], ['generic', 9 / 16]] as const) {
+  for (const [kind, ratio] of [
+    ['documento', 1.586],
+    ['selfie', 9 / 16],
+    ['generic', 9 / 16],
+  ] as const) {
     test(`photographs: ${kind}`, async ({ page }) => {
       const openCameras = await watchCameras(page);
       await start(page, `Foto: ${kind}`);

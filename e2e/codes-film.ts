@@ -55,7 +55,10 @@ export function codesFilm(): string {
   mkdirSync(folder, { recursive: true });
   // Workers write it at the same time: each puts a whole file in place.
   const own = `${file}.${process.pid}`;
-  writeFileSync(own, Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 Ip A1:1 C420mpeg2\n`), frame, frame]));
+  writeFileSync(
+    own,
+    Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 Ip A1:1 C420mpeg2\n`), frame, frame]),
+  );
   renameSync(own, file);
   return file;
 }

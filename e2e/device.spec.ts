@@ -69,7 +69,11 @@ test('the sign-in page opens over the app by itself, with a notice until its ret
   expect(device.callsOf('ForegroundService').at(-1)).toBe('stopForegroundService');
 });
 
-test('the offered unlock locks the next start and the idle app; a failed one leaves two ways', async ({ page, world, signIn }) => {
+test('the offered unlock locks the next start and the idle app; a failed one leaves two ways', async ({
+  page,
+  world,
+  signIn,
+}) => {
   const { phone, device, start } = await pickUpPhone(page, signIn, { offered: false });
   await start();
   await expect(offer(page)).toBeVisible();
@@ -107,7 +111,11 @@ test('the offered unlock locks the next start and the idle app; a failed one lea
   await expect(failedUnlock(page)).toBeHidden();
 });
 
-test('the lock keeps the back key from a sale beneath, and opens also when nothing answers', async ({ page, world, signIn }) => {
+test('the lock keeps the back key from a sale beneath, and opens also when nothing answers', async ({
+  page,
+  world,
+  signIn,
+}) => {
   const { phone, start } = await pickUpPhone(page, signIn, { offered: false });
   await page.clock.install();
   await start();
@@ -224,9 +232,13 @@ test('an old version must be updated, a recent one may', async ({ page, world, s
   for (let starts = 0; starts < 2; starts++) {
     await start();
     await expect(tab(page, 'Ventas')).toBeVisible();
-    await expect.poll(() => device.callsOf('AppUpdate').filter((name) => name === 'getAppUpdateInfo').length).toBe(starts + 1);
+    await expect
+      .poll(() => device.callsOf('AppUpdate').filter((name) => name === 'getAppUpdateInfo').length)
+      .toBe(starts + 1);
     // The answer is kept before the app is left.
-    await expect.poll(() => page.evaluate(() => localStorage.getItem('CapacitorStorage.updater-maybe-case.timeout'))).toBeTruthy();
+    await expect
+      .poll(() => page.evaluate(() => localStorage.getItem('CapacitorStorage.updater-maybe-case.timeout')))
+      .toBeTruthy();
   }
   expect(asked()).toEqual(['startFlexibleUpdate']);
 });

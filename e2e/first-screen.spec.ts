@@ -4,7 +4,9 @@ test('the first screen arrives on a slow connection: under 300 kB', async ({ pag
   const transfers: Promise<{ address: string; size: number }>[] = [];
   page.on('requestfinished', (request) => {
     if (!request.url().startsWith(world.app)) return;
-    transfers.push(request.sizes().then(({ responseBodySize }) => ({ address: request.url(), size: responseBodySize })));
+    transfers.push(
+      request.sizes().then(({ responseBodySize }) => ({ address: request.url(), size: responseBodySize })),
+    );
   });
   await page.goto('/', { waitUntil: 'networkidle' });
   const files = (await Promise.all(transfers)).sort((one, other) => other.size - one.size);

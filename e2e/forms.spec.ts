@@ -29,16 +29,24 @@ async function fillCustomer(form: FormPage): Promise<void> {
 }
 
 function allowVisitsAllMonth(world: World): void {
-  const fields: { name: string; characteristics: { key: string; value: string }[] }[] = world.document('/kit/customer/configuration').form_objects;
+  const fields: { name: string; characteristics: { key: string; value: string }[] }[] =
+    world.document('/kit/customer/configuration').form_objects;
   const visit = fields.find(({ name }) => name === 'installation');
-  for (const characteristic of visit?.characteristics ?? []) if (/_date$/.test(characteristic.key)) characteristic.value = '60 days';
+  for (const characteristic of visit?.characteristics ?? [])
+    if (/_date$/.test(characteristic.key)) characteristic.value = '60 days';
 }
 
 const acceptConditions = (page: Page) => page.getByLabel('El cliente acepta').check();
 
 test('fills in a customer and sends what the backend expects', async ({ open, page }) => {
   const form = await open();
-  await expect(page.getByRole('heading')).toHaveText(['Datos del cliente', 'Documento', 'Contacto', 'Dirección', 'Plan']);
+  await expect(page.getByRole('heading')).toHaveText([
+    'Datos del cliente',
+    'Documento',
+    'Contacto',
+    'Dirección',
+    'Plan',
+  ]);
   await expect(form.list('Tipo de documento')).toContainText('Cédula de identidad');
   await fillCustomer(form);
   await expect(form.submit).toBeDisabled();
@@ -169,18 +177,23 @@ test('fields that depend on a choice come empty, and go without a trace', async 
   expect(dataForm).not.toHaveProperty('installation');
 });
 
-test('the calendar offers working days only, in the backend\'s own date format', async ({ open, world }) => {
+test("the calendar offers working days only, in the backend's own date format", async ({ open, world }) => {
   allowVisitsAllMonth(world);
   // The second half of the month is one holiday.
   // The date where the shop is, which near midnight isn't this machine's.
   const now = new Date(new Date().toLocaleString('en-US', { timeZone: 'America/Managua' }));
-  const text = (day: number) => [day, now.getMonth() + 1, now.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
-  world.document('/kit/customer/configuration').dataObjects.installation = Array.from({ length: 17 }, (_, index) => ({ value: text(15 + index) }));
+  const text = (day: number) =>
+    [day, now.getMonth() + 1, now.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
+  world.document('/kit/customer/configuration').dataObjects.installation = Array.from({ length: 17 }, (_, index) => ({
+    value: text(15 + index),
+  }));
   const form = await open();
   await form.choose('Tipo de plan', 'Pospago');
   await form.list('Visita de instalación').locator('.field').click();
   const days = await form.days();
-  const free = await days.evaluateAll((all) => all.filter((day) => !(day as HTMLButtonElement).disabled).map((day) => Number(day.textContent)));
+  const free = await days.evaluateAll((all) =>
+    all.filter((day) => !(day as HTMLButtonElement).disabled).map((day) => Number(day.textContent)),
+  );
   const isWorkday = (day: number) => ![0, 6].includes(new Date(now.getFullYear(), now.getMonth(), day).getDay());
   expect(free).toEqual(Array.from({ length: 14 }, (_, index) => index + 1).filter(isWorkday));
   await days.getByText(String(free[0]), { exact: true }).first().click();
@@ -206,8 +219,17 @@ test('lists, ticks and the month of a document send what they show', async ({ op
   const document = world.document('/kit/customer/configuration');
   const names = ['titleCard', 'issue_date', 'neighborhood', 'other_lines', 'first_name'];
   document.form_objects = document.form_objects.filter(({ name }: { name: string }) => names.includes(name));
-  document.dataObjects.neighborhood = Array.from({ length: 25 }, (_, index) => ({ name: `Barrio ${index + 1}`, value: index + 1 }));
-  document.customer = { validate: true, data: [{ key: 'issue_date', value: '1990-03-15' }, { key: 'neighborhood', value: 3 }] };
+  document.dataObjects.neighborhood = Array.from({ length: 25 }, (_, index) => ({
+    name: `Barrio ${index + 1}`,
+    value: index + 1,
+  }));
+  document.customer = {
+    validate: true,
+    data: [
+      { key: 'issue_date', value: '1990-03-15' },
+      { key: 'neighborhood', value: 3 },
+    ],
+  };
   const form = await open();
   await form.field('Nombres').fill('Ana');
   const search = page.getByRole('combobox', { name: 'Barrio' });
@@ -215,11 +237,24 @@ test('lists, ticks and the month of a document send what they show', async ({ op
   await search.click();
   await expect(page.getByRole('option')).toHaveCount(10);
   await search.fill('barrio 2');
-  await expect(page.getByRole('option')).toHaveText(['Barrio 2', 'Barrio 20', 'Barrio 21', 'Barrio 22', 'Barrio 23', 'Barrio 24', 'Barrio 25']);
+  await expect(page.getByRole('option')).toHaveText([
+    'Barrio 2',
+    'Barrio 20',
+    'Barrio 21',
+    'Barrio 22',
+    'Barrio 23',
+    'Barrio 24',
+    'Barrio 25',
+  ]);
   await page.getByRole('option', { name: 'Barrio 21' }).click();
   await page.getByText('No', { exact: true }).click();
   await form.tapSubmit();
-  expect((await form.submitted()).dataForm).toEqual({ first_name: 'Ana', issue_date: '1990-03-15', neighborhood: 21, other_lines: [''] });
+  expect((await form.submitted()).dataForm).toEqual({
+    first_name: 'Ana',
+    issue_date: '1990-03-15',
+    neighborhood: 21,
+    other_lines: [''],
+  });
   await page.getByText('Si', { exact: true }).click();
   await form.tapSubmit();
   expect((await form.submitted(2)).dataForm['other_lines']).toEqual([]);
@@ -259,7 +294,15 @@ function longDocument(): object {
     const name = `field_${index}`;
     const type = index % 2 ? 'text' : 'select';
     const characteristics = Object.entries({ id: name, name, type }).map(([key, value]) => ({ key, value }));
-    form_objects.push({ name, type, subtype: 'input', show: true, label: `Campo ${index}`, show_label: true, characteristics });
+    form_objects.push({
+      name,
+      type,
+      subtype: 'input',
+      show: true,
+      label: `Campo ${index}`,
+      show_label: true,
+      characteristics,
+    });
     dataObjects[name] = Array.from({ length: 300 }, (_, option) => ({ name: `Opción ${option}`, value: `${option}` }));
   }
   return { form_objects, dataObjects, actions: [{ name: 'confirm', show: true, label: 'Enviar' }] };

@@ -6,7 +6,16 @@ import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { carousel, offers, offerSheet, slides } from './pages/offers';
 import { tab } from './pages/tab-bar';
-import { bestPackages, catalog, checkout, confirmSale, customerNumber, openScreens, receiver, ticket } from './pages/sale';
+import {
+  bestPackages,
+  catalog,
+  checkout,
+  confirmSale,
+  customerNumber,
+  openScreens,
+  receiver,
+  ticket,
+} from './pages/sale';
 
 const RECOMMENDED = 'GET /sales/product/recommended';
 const loansBanner = 'kv-loans-banner';
@@ -178,9 +187,27 @@ const credit = (state: string, value: number) => ({
   status: { value: state },
 });
 for (const { state, credits, text, screen, label } of [
-  { state: 'available', credits: [], text: /Pide hasta C\$8,000.00.*Disponible/, screen: 'kv-cash-in-credit-loan', label: 'Credit_available' },
-  { state: 'due today', credits: [credit('Vence hoy', 750)], text: /Paga hoy C\$750.00.*Vence hoy/, screen: 'kv-loans-history', label: 'Credit_pending' },
-  { state: 'overdue', credits: [credit('VENCIDO', 1000.1), credit('VENCIDO', 0.2)], text: /Debes C\$1,000\.3Vencido/, screen: 'kv-loans-history', label: 'Credit_overdue' },
+  {
+    state: 'available',
+    credits: [],
+    text: /Pide hasta C\$8,000.00.*Disponible/,
+    screen: 'kv-cash-in-credit-loan',
+    label: 'Credit_available',
+  },
+  {
+    state: 'due today',
+    credits: [credit('Vence hoy', 750)],
+    text: /Paga hoy C\$750.00.*Vence hoy/,
+    screen: 'kv-loans-history',
+    label: 'Credit_pending',
+  },
+  {
+    state: 'overdue',
+    credits: [credit('VENCIDO', 1000.1), credit('VENCIDO', 0.2)],
+    text: /Debes C\$1,000\.3Vencido/,
+    screen: 'kv-loans-history',
+    label: 'Credit_overdue',
+  },
 ]) {
   test(`the credit banner tells of credit that is ${state}`, async ({ page, world, signIn }) => {
     world.settings['mixpanel'] = analyticsSettings(world);
@@ -204,12 +231,16 @@ test('an assistant sees offers, but nothing of the store credit', async ({ page,
 
 test('marketing cards stand in their places and report view and tap', async ({ page, world, signIn }) => {
   world.settings = { braze: marketing(world), mixpanel: analyticsSettings(world) };
-  world.keep(createCards).push(
-    card(world, 'contest', { destination_name: 'sales_page', type: 'both', campaign_name: 'Concurso' }),
-    card(world, 'activations-only', { destination_name: 'activation_page', type: 'page' }),
-  );
+  world
+    .keep(createCards)
+    .push(
+      card(world, 'contest', { destination_name: 'sales_page', type: 'both', campaign_name: 'Concurso' }),
+      card(world, 'activations-only', { destination_name: 'activation_page', type: 'page' }),
+    );
   const reported = (name: string) =>
-    world.calls('POST /api/v3/data/').flatMap(({ body }) => (body.events ?? []).filter((event: { name: string }) => event.name === name));
+    world
+      .calls('POST /api/v3/data/')
+      .flatMap(({ body }) => (body.events ?? []).filter((event: { name: string }) => event.name === name));
   await signIn();
   const cards = carousel(page).locator('kv-content-card-banner');
   await expect(cards).toHaveCount(1);
@@ -239,7 +270,10 @@ test('the carousel moves on by itself, but not under a finger, nor unseen, nor w
   }
   await signIn();
   await expect(slides(page)).toHaveCount(3);
-  const position = () => carousel(page).locator('.track').evaluate((track) => Math.round(track.scrollLeft));
+  const position = () =>
+    carousel(page)
+      .locator('.track')
+      .evaluate((track) => Math.round(track.scrollLeft));
   const moves = () => expect.poll(async () => (await position()) !== before).toBe(true);
   const stays = async () => {
     // A move that has begun may end.

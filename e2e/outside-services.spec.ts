@@ -8,13 +8,15 @@ test('product analytics learn who looks at what, but no secret', async ({ page, 
   await tab(page, 'Ventas').waitFor();
   const events = analyticsEvents(world);
   const find = (name: string) => events.find(({ event }) => event === name)?.properties;
-  await expect.poll(() => find('Viewed Ventas'), { timeout: 20_000 }).toMatchObject({
-    role: 'OWNER',
-    pos_msisdn: '50588451207',
-    page_name: 'Ventas',
-    version: '2.23.1',
-    connection_type: expect.any(String),
-  });
+  await expect
+    .poll(() => find('Viewed Ventas'), { timeout: 20_000 })
+    .toMatchObject({
+      role: 'OWNER',
+      pos_msisdn: '50588451207',
+      page_name: 'Ventas',
+      version: '2.23.1',
+      connection_type: expect.any(String),
+    });
   expect(find('Login Succeeded')).toMatchObject({ journey: 'Login' });
 
   await page.getByLabel('Número del cliente').fill('88123456');

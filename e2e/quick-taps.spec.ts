@@ -20,7 +20,8 @@ interface TraceEvent {
 
 /** How many milliseconds the page works from a finger's touch to the next picture on the screen. */
 function workToPicture(events: TraceEvent[]): number {
-  const dispatched = (type: string) => events.find(({ name, args }) => name === 'EventDispatch' && args.data?.type === type)!;
+  const dispatched = (type: string) =>
+    events.find(({ name, args }) => name === 'EventDispatch' && args.data?.type === type)!;
   const touch = dispatched('pointerdown');
   const click = dispatched('click');
   const onPage = events.filter(({ pid, tid }) => pid === touch.pid && tid === touch.tid);

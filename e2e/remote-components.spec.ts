@@ -33,7 +33,9 @@ test('a configured row opens its component, again and again', async ({ page, wor
 });
 
 test('a lost session leaves the component too', async ({ page, world, signIn }) => {
-  world.document(configuration)[0].components[0].parameters.data.actions = [{ label: 'Renovar', event: 'wcRefreshToken' }];
+  world.document(configuration)[0].components[0].parameters.data.actions = [
+    { label: 'Renovar', event: 'wcRefreshToken' },
+  ];
   await signIn();
   await page.goto('/kit/components');
   await page.getByRole('button', { name: 'Guía de activaciones' }).click();

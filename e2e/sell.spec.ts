@@ -96,7 +96,9 @@ test('a tap on a ticket that is still coming leads where it says', async ({ page
   await page.evaluate(() => {
     const tap = () => {
       const buttons = [...document.querySelectorAll<HTMLElement>('kv-product-purchase-success ion-button')];
-      const button = buttons.find(({ textContent, offsetHeight }) => textContent.includes('TRANSACCIONES') && offsetHeight);
+      const button = buttons.find(
+        ({ textContent, offsetHeight }) => textContent.includes('TRANSACCIONES') && offsetHeight,
+      );
       if (button) button.click();
       else requestAnimationFrame(tap);
     };

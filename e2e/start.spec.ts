@@ -3,7 +3,8 @@ import { expect, test } from './fixtures';
 import { bestTopUp, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab, tabs } from './pages/tab-bar';
 
-const configurations = (world: World) => world.requests.map(({ path }) => path).filter((path) => path.endsWith('/configuration'));
+const configurations = (world: World) =>
+  world.requests.map(({ path }) => path).filter((path) => path.endsWith('/configuration'));
 
 test('a signed-out retailer lands on the welcome, signs in and stays signed in', async ({ page, world }) => {
   await page.goto('/tabs/reports');
@@ -41,7 +42,11 @@ test('the backend decides which tabs there are, in which order and for whom', as
   await expect(tabs(page)).toHaveText(['Cuenta', 'Ventas']);
 });
 
-test('configuration is fetched again only when the backend names a newer generation', async ({ page, world, signIn }) => {
+test('configuration is fetched again only when the backend names a newer generation', async ({
+  page,
+  world,
+  signIn,
+}) => {
   await signIn();
   // The last that a start fetches.
   await expect.poll(() => world.calls('/components/shop-guide.js').length).toBe(1);
@@ -94,7 +99,12 @@ test('after a lapsed session another user finds nothing of the last one', async 
   expect([...new Set(people)]).toEqual(['kalvora|kevin.mairena']);
 });
 
-test('a tab of the browser follows when another one signs out, or someone else in', async ({ page, world, signIn, context }) => {
+test('a tab of the browser follows when another one signs out, or someone else in', async ({
+  page,
+  world,
+  signIn,
+  context,
+}) => {
   const sell = async () => {
     await customerNumber(page).fill('88776655');
     await bestTopUp(page, '50').click();
@@ -152,7 +162,11 @@ test('maintenance also covers a start that fails or would end outside the tabs',
   await expect(page).toHaveURL('/landing-associations');
 });
 
-test('maintenance that comes over a sale waits behind its ticket, and a late answer ends it only once', async ({ page, world, signIn }) => {
+test('maintenance that comes over a sale waits behind its ticket, and a late answer ends it only once', async ({
+  page,
+  world,
+  signIn,
+}) => {
   await signIn();
   await customerNumber(page).fill('88776655');
   await bestTopUp(page, '50').click();

@@ -88,7 +88,9 @@ test('a confirmed sale whose checkout could not open is not made by the next one
 
 test('a refused balance leads to one wallet login, not to a loop', async ({ page, world, signIn }) => {
   const { form_objects } = world.document('/sales/balance/configuration');
-  form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [{ key: 'login_type', value: 'mfs' }];
+  form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [
+    { key: 'login_type', value: 'mfs' },
+  ];
   await signIn();
   await expect(page.getByText('-----')).toBeVisible();
 

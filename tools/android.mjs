@@ -56,11 +56,18 @@ export function makeProject(folder) {
   const settings = readSettings(join(folder, 'dist/settings.js'));
   const used = services.filter((service) => service.key(settings));
   const plugins = used.flatMap(({ plugin }) => plugin ?? []);
-  for (const plugin of plugins) cpSync(join(sources, `services/${plugin}.java`), join(main, javaFolder, `${plugin}.java`));
+  for (const plugin of plugins)
+    cpSync(join(sources, `services/${plugin}.java`), join(main, javaFolder, `${plugin}.java`));
   writeFileSync(join(main, javaFolder, 'MainActivity.java'), mainActivity(['TelephonyPlugin', ...plugins]));
-  writeFileSync(join(main, 'res/values/services.xml'), resources(Object.assign({}, ...used.map((service) => service.values?.(settings)))));
+  writeFileSync(
+    join(main, 'res/values/services.xml'),
+    resources(Object.assign({}, ...used.map((service) => service.values?.(settings)))),
+  );
   writeFileSync(join(project, 'app/services.gradle'), gradle(used, settings));
-  completeBuildFile(join(project, 'app/build.gradle'), JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8')).version);
+  completeBuildFile(
+    join(project, 'app/build.gradle'),
+    JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8')).version,
+  );
   return { project, settings };
 }
 
@@ -107,7 +114,11 @@ ${plugins.map((plugin) => `        registerPlugin(${plugin}.class);`).join('\n')
 `;
 
 function resources(values) {
-  const escape = (text) => text.replace(/[\\'"]/g, '\\$&').replace(/&/g, '&amp;').replace(/</g, '&lt;');
+  const escape = (text) =>
+    text
+      .replace(/[\\'"]/g, '\\$&')
+      .replace(/&/g, '&amp;')
+      .replace(/</g, '&lt;');
   const lines = Object.entries(values).flatMap(([name, value]) =>
     value ? `    <string name="${name}" translatable="false">${escape(String(value))}</string>` : [],
   );
@@ -115,7 +126,10 @@ function resources(values) {
 }
 
 const gradle = (used, settings) => `repositories {
-${used.flatMap(({ repository }) => repository?.(settings) ?? []).map((address) => `    maven { url "${address}" }`).join('\n')}
+${used
+  .flatMap(({ repository }) => repository?.(settings) ?? [])
+  .map((address) => `    maven { url "${address}" }`)
+  .join('\n')}
 }
 
 dependencies {
@@ -134,9 +148,14 @@ function completeBuildFile(file, version) {
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   installPackages();
-  const { status } = spawnSync(process.execPath, [commands.ng, 'build'], { cwd: root, stdio: ['ignore', 'ignore', 'inherit'] });
+  const { status } = spawnSync(process.execPath, [commands.ng, 'build'], {
+    cwd: root,
+    stdio: ['ignore', 'ignore', 'inherit'],
+  });
   if (status !== 0) process.exit(status ?? 1);
   const { settings } = makeProject(root);
-  console.log('The Android project is in android/: build it with Android Studio, or there with ./gradlew bundleRelease');
+  console.log(
+    'The Android project is in android/: build it with Android Studio, or there with ./gradlew bundleRelease',
+  );
   if (!settings.apiBase) console.warn('public/settings.js names no apiBase yet: the app would find no backend.');
 }

@@ -23,7 +23,9 @@ function firstFiles() {
 
 function references(type, text) {
   if (type === '.html') {
-    return [...text.matchAll(/<(?:script|link)\b[^>]*?\b(?:src|href)="([^":]+\.(?:js|css))"/g)].map((match) => match[1]);
+    return [...text.matchAll(/<(?:script|link)\b[^>]*?\b(?:src|href)="([^":]+\.(?:js|css))"/g)].map(
+      (match) => match[1],
+    );
   }
   if (type === '.js') return [...text.matchAll(/(?:\bfrom|\bimport)\s*"(\.\/[^"]+\.js)"/g)].map((match) => match[1]);
   // Of a typeface in parts, Spanish texts need the one that holds the basic Latin letters.
@@ -34,16 +36,24 @@ function references(type, text) {
 }
 
 installPackages();
-const { status } = spawnSync(process.execPath, [commands.ng, 'build'], { cwd: root, env: buildEnv, stdio: ['ignore', 'inherit', 'inherit'] });
+const { status } = spawnSync(process.execPath, [commands.ng, 'build'], {
+  cwd: root,
+  env: buildEnv,
+  stdio: ['ignore', 'inherit', 'inherit'],
+});
 if (status !== 0) process.exit(status ?? 1);
 
 const sizes = firstFiles()
-  .map((file) => ({ file: relative(dist, file), size: extname(file) === '.woff2' ? readFileSync(file).length : gzipSync(readFileSync(file)).length }))
+  .map((file) => ({
+    file: relative(dist, file),
+    size: extname(file) === '.woff2' ? readFileSync(file).length : gzipSync(readFileSync(file)).length,
+  }))
   .sort((one, other) => other.size - one.size);
 const total = sizes.reduce((sum, { size }) => sum + size, 0);
 console.log(`First screen: ${Math.round(total / 1000)} kB of ${budget / 1000} kB (gzip, ${sizes.length} files)`);
 if (total > budget) {
-  for (const { file, size } of sizes.slice(0, 12)) console.error(`  ${(size / 1000).toFixed(1).padStart(6)} kB  ${file}`);
+  for (const { file, size } of sizes.slice(0, 12))
+    console.error(`  ${(size / 1000).toFixed(1).padStart(6)} kB  ${file}`);
   console.error('The first screen is too heavy: load what it does not show later, through import().');
   process.exit(1);
 }

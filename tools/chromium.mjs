@@ -26,7 +26,12 @@ export function ensureChromium() {
   if (!found && existsSync('/usr/bin/apt-get')) {
     const run = (...command) => {
       const [program, ...rest] = process.getuid?.() === 0 ? command : ['sudo', '-n', ...command];
-      return spawnSync(program, rest, { stdio: ['ignore', 'ignore', 'inherit'], env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } }).status === 0;
+      return (
+        spawnSync(program, rest, {
+          stdio: ['ignore', 'ignore', 'inherit'],
+          env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+        }).status === 0
+      );
     };
     console.log('Installing Chromium for the browser tests…');
     run('apt-get', 'update', '-qq');

@@ -30,5 +30,6 @@ export const commands = {
   eslint: join(root, 'node_modules/eslint/bin/eslint.js'),
   tsc: join(root, 'node_modules/typescript/bin/tsc'),
   tsx: join(root, 'node_modules/tsx/dist/cli.mjs'),
+  prettier: join(root, 'node_modules/prettier/bin/prettier.cjs'),
   playwright: join(root, 'node_modules/@playwright/test/cli.js'),
 };

@@ -20,7 +20,8 @@ async function takenPort(first) {
 async function choosePort() {
   if (process.env.PORT) {
     const port = Number(process.env.PORT);
-    if (!Number.isInteger(port) || port < 1 || port > 65535 - portsNeeded) fail(`PORT must be a port number, not "${process.env.PORT}".`);
+    if (!Number.isInteger(port) || port < 1 || port > 65535 - portsNeeded)
+      fail(`PORT must be a port number, not "${process.env.PORT}".`);
     const taken = await takenPort(port);
     if (taken) fail(`Port ${taken} is taken. Kalvora needs ${port} to ${port + portsNeeded - 1}: set another PORT.`);
     return port;
@@ -37,8 +38,14 @@ function fail(message) {
 installPackages();
 const port = await choosePort();
 const address = `http://localhost:${port}`;
-const env = { ...process.env, KALVORA_APP_ORIGIN: address, KALVORA_BACKEND_PORT: String(port + 1), NG_CLI_ANALYTICS: 'false' };
-const start = (...command) => spawn(process.execPath, command, { cwd: root, env, stdio: ['ignore', 'inherit', 'inherit'] });
+const env = {
+  ...process.env,
+  KALVORA_APP_ORIGIN: address,
+  KALVORA_BACKEND_PORT: String(port + 1),
+  NG_CLI_ANALYTICS: 'false',
+};
+const start = (...command) =>
+  spawn(process.execPath, command, { cwd: root, env, stdio: ['ignore', 'inherit', 'inherit'] });
 const children = [
   start(commands.tsx, 'watch', '--clear-screen=false', 'backend/main.ts'),
   start(commands.ng, 'serve', '--host', '127.0.0.1', '--port', String(port), '--proxy-config', 'tools/dev-proxy.mjs'),
@@ -50,7 +57,9 @@ function end(code, patience = 0) {
   ending = true;
   setTimeout(() => children.forEach((child) => child.kill('SIGTERM')), patience);
   const running = children.filter((child) => child.exitCode === null && child.signalCode === null);
-  Promise.all(running.map((child) => new Promise((resolve) => child.once('exit', resolve)))).then(() => process.exit(code));
+  Promise.all(running.map((child) => new Promise((resolve) => child.once('exit', resolve)))).then(() =>
+    process.exit(code),
+  );
   // A child that does not listen must not keep the terminal.
   setTimeout(() => {
     for (const child of children) child.kill('SIGKILL');
@@ -62,7 +71,11 @@ process.on('SIGINT', () => end(0, 1000));
 for (const signal of ['SIGTERM', 'SIGHUP']) process.on(signal, () => end(0));
 for (const child of children) child.once('exit', (code) => end(code || 1));
 
-const answers = () => fetch(`http://127.0.0.1:${port}/settings.js`).then((answer) => answer.ok, () => false);
+const answers = () =>
+  fetch(`http://127.0.0.1:${port}/settings.js`).then(
+    (answer) => answer.ok,
+    () => false,
+  );
 while (!ending && !(await answers())) await new Promise((resolve) => setTimeout(resolve, 300));
 if (!ending) {
   console.log(`

@@ -39,7 +39,14 @@ step('Lint', [commands.eslint, '.']);
 step('Types of backend and browser tests', [commands.tsc, '-p', 'tsconfig.node.json']);
 
 const specs = join(reports, 'specs.json');
-const specsPassed = step('Specs', [commands.ng, 'test', '--watch=false', '--reporters=json', '--reporters=default', `--output-file=${specs}`]);
+const specsPassed = step('Specs', [
+  commands.ng,
+  'test',
+  '--watch=false',
+  '--reporters=json',
+  '--reporters=default',
+  `--output-file=${specs}`,
+]);
 count('specs.json', specsPassed, (report) => [report.numPassedTests, report.numFailedTests]);
 
 const built = step('Production build', ['tools/build.mjs']);

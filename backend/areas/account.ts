@@ -10,7 +10,8 @@ const owner = { identification_number: '0012509850008K', birth_date: '1985-09-25
 
 export default {
   'PUT /pin-change': ({ world, body }) => {
-    if (body.pin !== world.state.pin) return refuse(400, { code: 'INVALID_PIN', message: 'El PIN actual no es correcto.' });
+    if (body.pin !== world.state.pin)
+      return refuse(400, { code: 'INVALID_PIN', message: 'El PIN actual no es correcto.' });
     world.state.pin = body.newPin;
     delete world.state.pendingPins[body.connection];
     return data({});
@@ -18,7 +19,10 @@ export default {
 
   'GET /qr/validate': ({ world, user, query }) => {
     if (query.get('invitation_id') !== invitation) {
-      return refuse(404, { code: 'INVITATION_EXPIRED', message: 'Esta invitación ya no es válida. Pide una nueva al propietario.' });
+      return refuse(404, {
+        code: 'INVITATION_EXPIRED',
+        message: 'Esta invitación ya no es válida. Pide una nueva al propietario.',
+      });
     }
     const assistant = world.state.users.find(({ account }) => account === 'Asistente')!;
     user.profile.user_metadata.user_type = 'assistant';

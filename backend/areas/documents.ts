@@ -15,7 +15,8 @@ const readings: Record<string, Json[]> = {
   ],
 };
 
-const accepted = (read: Json[] = []) => data([{ status: { id: '0', type: 'validation', name: 'success', description: '' }, data: read }]);
+const accepted = (read: Json[] = []) =>
+  data([{ status: { id: '0', type: 'validation', name: 'success', description: '' }, data: read }]);
 
 const isDataUrl = (text: unknown) => typeof text === 'string' && /^data:[\w.+-]+\/[\w.+-]+;base64,.+/.test(text);
 

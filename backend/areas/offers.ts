@@ -50,24 +50,29 @@ export default {
   'GET /sales/product/recommended': ({ world, query }) => {
     const { packages, recharges } = world.keep(createCatalog);
     const chosen = packages.find(({ id }) => id.value === query.get('product_id'));
-    const offers = (recommended[query.get('customer_msisdn')?.at(-1) ?? ''] ?? []).flatMap(({ product, message, more }) => {
-      const record = [...packages, ...recharges].find(({ name }) => name.value === product);
-      if (!record) return [];
-      const additional = record.price.value - (chosen?.price.value ?? 0);
-      // In place of a package, only a larger one is worth a word.
-      if (query.has('product_id') && (!chosen || !more || additional <= 0)) return [];
-      const { attributes } = record.characteristics;
-      return {
-        ...record,
-        offer_type: wrapped('nbo', 'Oferta para tu cliente'),
-        promotion_trace_id: wrapped(`nbo-${record.id.value}`),
-        extra_message: wrapped(message),
-        additional_price: wrapped(additional, money.format(additional)),
-        characteristics: {
-          attributes: [...attributes, { name: wrapped('additional_resource'), status: wrapped(true), description: wrapped(more ?? '') }],
-        },
-      };
-    });
+    const offers = (recommended[query.get('customer_msisdn')?.at(-1) ?? ''] ?? []).flatMap(
+      ({ product, message, more }) => {
+        const record = [...packages, ...recharges].find(({ name }) => name.value === product);
+        if (!record) return [];
+        const additional = record.price.value - (chosen?.price.value ?? 0);
+        // In place of a package, only a larger one is worth a word.
+        if (query.has('product_id') && (!chosen || !more || additional <= 0)) return [];
+        const { attributes } = record.characteristics;
+        return {
+          ...record,
+          offer_type: wrapped('nbo', 'Oferta para tu cliente'),
+          promotion_trace_id: wrapped(`nbo-${record.id.value}`),
+          extra_message: wrapped(message),
+          additional_price: wrapped(additional, money.format(additional)),
+          characteristics: {
+            attributes: [
+              ...attributes,
+              { name: wrapped('additional_resource'), status: wrapped(true), description: wrapped(more ?? '') },
+            ],
+          },
+        };
+      },
+    );
     return data(offers);
   },
 

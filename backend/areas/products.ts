@@ -1,7 +1,12 @@
 import { data, refuse, type Area, type Json } from '../answers';
 
 const money = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-const wrapped = (value: Json, formattedValue: Json = String(value), more: Json = {}) => ({ value, formattedValue, show: true, ...more });
+const wrapped = (value: Json, formattedValue: Json = String(value), more: Json = {}) => ({
+  value,
+  formattedValue,
+  show: true,
+  ...more,
+});
 
 const included = {
   internet: { name: 'Internet', icon: 'assets/icons/data.svg' },
@@ -26,21 +31,98 @@ interface Package {
 }
 
 const packages: Package[] = [
-  { name: 'Internet 1 GB', category: 'internet', price: 25, validity: '1 día', holds: { internet: '1 GB', social: 'WhatsApp' } },
-  { name: 'Internet 3 GB', category: 'internet', price: 60, validity: '3 días', holds: { internet: '3 GB', social: 'WhatsApp' }, suggested: 2 },
-  { name: 'Internet 8 GB', category: 'internet', price: 130, validity: '7 días', holds: { internet: '8 GB', social: 'WhatsApp y Facebook' }, promotion: 'Doble de datos' },
-  { name: 'Internet 20 GB', category: 'internet', price: 320, validity: '30 días', holds: { internet: '20 GB', social: 'WhatsApp y Facebook' } },
+  {
+    name: 'Internet 1 GB',
+    category: 'internet',
+    price: 25,
+    validity: '1 día',
+    holds: { internet: '1 GB', social: 'WhatsApp' },
+  },
+  {
+    name: 'Internet 3 GB',
+    category: 'internet',
+    price: 60,
+    validity: '3 días',
+    holds: { internet: '3 GB', social: 'WhatsApp' },
+    suggested: 2,
+  },
+  {
+    name: 'Internet 8 GB',
+    category: 'internet',
+    price: 130,
+    validity: '7 días',
+    holds: { internet: '8 GB', social: 'WhatsApp y Facebook' },
+    promotion: 'Doble de datos',
+  },
+  {
+    name: 'Internet 20 GB',
+    category: 'internet',
+    price: 320,
+    validity: '30 días',
+    holds: { internet: '20 GB', social: 'WhatsApp y Facebook' },
+  },
   { name: 'Internet nocturno', category: 'internet', price: 18, validity: '1 noche', holds: { internet: '5 GB' } },
-  { name: 'Todo en uno diario', category: 'todo-incluido', price: 35, validity: '1 día', holds: { internet: '1.5 GB', calls: '60 min', texts: '30 SMS' }, suggested: 1 },
-  { name: 'Todo en uno semanal', category: 'todo-incluido', price: 110, validity: '7 días', holds: { internet: '6 GB', calls: 'Minutos sin límite', texts: '100 SMS', social: 'WhatsApp' }, suggested: 3 },
-  { name: 'Todo en uno quincenal', category: 'todo-incluido', price: 190, validity: '15 días', holds: { internet: '12 GB', calls: 'Minutos sin límite', texts: '200 SMS', social: 'WhatsApp' } },
-  { name: 'Todo en uno mensual', category: 'todo-incluido', price: 380, validity: '30 días', holds: { internet: '25 GB', calls: 'Minutos sin límite', texts: '500 SMS', social: 'Redes sin límite' }, suggested: 4 },
-  { name: 'Redes 3 días', category: 'redes', price: 30, validity: '3 días', holds: { social: 'TikTok e Instagram', internet: '500 MB' } },
-  { name: 'Redes 7 días', category: 'redes', price: 65, validity: '7 días', holds: { social: 'TikTok e Instagram', internet: '1 GB' } },
+  {
+    name: 'Todo en uno diario',
+    category: 'todo-incluido',
+    price: 35,
+    validity: '1 día',
+    holds: { internet: '1.5 GB', calls: '60 min', texts: '30 SMS' },
+    suggested: 1,
+  },
+  {
+    name: 'Todo en uno semanal',
+    category: 'todo-incluido',
+    price: 110,
+    validity: '7 días',
+    holds: { internet: '6 GB', calls: 'Minutos sin límite', texts: '100 SMS', social: 'WhatsApp' },
+    suggested: 3,
+  },
+  {
+    name: 'Todo en uno quincenal',
+    category: 'todo-incluido',
+    price: 190,
+    validity: '15 días',
+    holds: { internet: '12 GB', calls: 'Minutos sin límite', texts: '200 SMS', social: 'WhatsApp' },
+  },
+  {
+    name: 'Todo en uno mensual',
+    category: 'todo-incluido',
+    price: 380,
+    validity: '30 días',
+    holds: { internet: '25 GB', calls: 'Minutos sin límite', texts: '500 SMS', social: 'Redes sin límite' },
+    suggested: 4,
+  },
+  {
+    name: 'Redes 3 días',
+    category: 'redes',
+    price: 30,
+    validity: '3 días',
+    holds: { social: 'TikTok e Instagram', internet: '500 MB' },
+  },
+  {
+    name: 'Redes 7 días',
+    category: 'redes',
+    price: 65,
+    validity: '7 días',
+    holds: { social: 'TikTok e Instagram', internet: '1 GB' },
+  },
   { name: 'Minutos nacionales', category: 'llamadas', price: 20, validity: '2 días', holds: { calls: '100 min' } },
   { name: 'Minutos a Estados Unidos', category: 'llamadas', price: 85, validity: '7 días', holds: { calls: '60 min' } },
-  { name: 'Centroamérica 5 días', category: 'roaming', price: 240, validity: '5 días', holds: { roaming: '3 GB', calls: '30 min' } },
-  { name: 'Centroamérica 10 días', category: 'roaming', price: 420, validity: '10 días', holds: { roaming: '7 GB', calls: '60 min' } },
+  {
+    name: 'Centroamérica 5 días',
+    category: 'roaming',
+    price: 240,
+    validity: '5 días',
+    holds: { roaming: '3 GB', calls: '30 min' },
+  },
+  {
+    name: 'Centroamérica 10 días',
+    category: 'roaming',
+    price: 420,
+    validity: '10 días',
+    holds: { roaming: '7 GB', calls: '60 min' },
+  },
   { name: 'TV básica', category: 'tv-satelital', price: 280, validity: '30 días', holds: { channels: '62 canales' } },
   { name: 'TV familiar', category: 'tv-satelital', price: 450, validity: '30 días', holds: { channels: '98 canales' } },
 ];
@@ -63,7 +145,12 @@ function packageRecord(item: Package, index: number): Json {
     status: true,
     order: order + 1,
   }));
-  const attribute = (name: string, description: Json, more: Json) => ({ name: wrapped(name), status: wrapped(true), description, ...more });
+  const attribute = (name: string, description: Json, more: Json) => ({
+    name: wrapped(name),
+    status: wrapped(true),
+    description,
+    ...more,
+  });
   const onCard = (order: number, icon?: string) => ({
     order: wrapped(order),
     attribute_suggested: wrapped(true),
@@ -95,7 +182,9 @@ function packageRecord(item: Package, index: number): Json {
         attribute('price', wrapped(`C$${item.price}`), onCard(2)),
         attribute('validity', wrapped(item.validity), onCard(3, 'assets/icons/clock.svg')),
         ...others.slice(0, 1).map(([kind, amount]) => attribute(kind, wrapped(amount), onCard(4, included[kind].icon))),
-        ...(item.suggested ? [attribute('suggested', wrapped(''), {}), attribute('order', wrapped(String(item.suggested)), {})] : []),
+        ...(item.suggested
+          ? [attribute('suggested', wrapped(''), {}), attribute('order', wrapped(String(item.suggested)), {})]
+          : []),
       ],
     },
   };
@@ -117,7 +206,16 @@ function rechargeRecord(price: number, index: number): Json {
     promotion_trace_id: wrapped(''),
     resources: { show: false, value: [], formattedValue: [] },
     promotions: {
-      attributes: price >= 100 ? [{ name: wrapped('Triple saldo'), status: wrapped(true), description: wrapped('Recibe el triple de saldo') }] : [],
+      attributes:
+        price >= 100
+          ? [
+              {
+                name: wrapped('Triple saldo'),
+                status: wrapped(true),
+                description: wrapped('Recibe el triple de saldo'),
+              },
+            ]
+          : [],
     },
     characteristics: {
       attributes: suggested
@@ -143,7 +241,10 @@ export function manyPackages(count: number): Json[] {
   const models = packages.filter(({ category }) => category !== 'tv-satelital');
   return Array.from({ length: count }, (_, index) => {
     const model = models[index % models.length];
-    return packageRecord({ ...model, name: `${model.name} ${index + 1}`, suggested: index < models.length ? model.suggested : undefined }, index);
+    return packageRecord(
+      { ...model, name: `${model.name} ${index + 1}`, suggested: index < models.length ? model.suggested : undefined },
+      index,
+    );
   });
 }
 
@@ -172,10 +273,16 @@ export default {
     const { state } = world;
     const { packages, recharges } = world.keep(createCatalog);
     const price = Number(body.price);
-    const known = (body.type === 'package' ? packages : recharges).find(({ id }) => id.value === String(body.product_id));
+    const known = (body.type === 'package' ? packages : recharges).find(
+      ({ id }) => id.value === String(body.product_id),
+    );
     // Any amount can be sold as a top-up: its id is then the amount itself.
     const isAmount = body.type === 'recharge' && String(body.product_id) === body.price && price > 0;
-    if (headers['x-function'] !== body.type || body.quantity !== 1 || !(known ? known.price.value === price : isAmount)) {
+    if (
+      headers['x-function'] !== body.type ||
+      body.quantity !== 1 ||
+      !(known ? known.price.value === price : isAmount)
+    ) {
       return refuse(400, { code: 'INVALID_PRODUCT', message: 'Este producto ya no está disponible.' });
     }
     const receiver = body.category === 'tv-satelital' ? televisionCode : phoneNumber;
@@ -199,7 +306,11 @@ export default {
       price,
     };
     state.sales.push(sale);
-    const date = new Intl.DateTimeFormat('es-NI', { dateStyle: 'medium', timeStyle: 'short', timeZone: 'America/Managua' });
+    const date = new Intl.DateTimeFormat('es-NI', {
+      dateStyle: 'medium',
+      timeStyle: 'short',
+      timeZone: 'America/Managua',
+    });
     return data({
       phone: wrapped(sale.phone, sale.phone.replace(/^(\d{4})(\d{4})$/, '$1-$2')),
       product_name: wrapped(name),

@@ -40,16 +40,22 @@ function accountButton(user: ShopUser): string {
 
 function signInPage({ world, query }: OutsideCall): Answer {
   const redirectUri = query.get('redirect_uri');
-  if (!isRegistered(redirectUri)) return { ...page('Dirección no registrada', '<h1>Dirección no registrada</h1>'), status: 400 };
+  if (!isRegistered(redirectUri))
+    return { ...page('Dirección no registrada', '<h1>Dirección no registrada</h1>'), status: 400 };
   if (query.get('prompt') === 'none') {
     // The answer goes to the app's hidden frame. There is no session here that could be taken up silently.
-    const answer = JSON.stringify({ type: 'authorization_response', response: { error: 'login_required', error_description: 'Login required', state: query.get('state') } });
+    const answer = JSON.stringify({
+      type: 'authorization_response',
+      response: { error: 'login_required', error_description: 'Login required', state: query.get('state') },
+    });
     const script = `parent.postMessage(${answer.replace(/</g, '\\u003c')}, ${JSON.stringify(new URL(redirectUri).origin)})`;
     return page('', `<script>${script}</script>`);
   }
   const connection = query.get('connections');
   const accounts = connection
-    ? world.state.linkable.filter((user) => user.profile.identities.some((identity) => identity.connection === connection))
+    ? world.state.linkable.filter((user) =>
+        user.profile.identities.some((identity) => identity.connection === connection),
+      )
     : world.state.users;
   const heading = connection ? 'Asocia tu punto de venta' : 'Ingresa a Kalvora';
   const text = connection ? 'Elige la cuenta que quieres asociar.' : 'Elige con qué cuenta quieres entrar.';
@@ -67,7 +73,10 @@ function signIn({ world, query, body }: OutsideCall): Answer {
   if (!isRegistered(redirectUri)) return { status: 400, body: 'redirect_uri' };
   const state = query.get('state');
   const user = body?.account && world.findUser(body.account);
-  if (!user) return redirect(withParameters(redirectUri, { error: 'access_denied', error_description: 'User cancelled', state }));
+  if (!user)
+    return redirect(
+      withParameters(redirectUri, { error: 'access_denied', error_description: 'User cancelled', state }),
+    );
   const code = randomUUID();
   world.keep(createGrants).set(code, {
     user: user.profile.user_id,
@@ -81,7 +90,10 @@ function signIn({ world, query, body }: OutsideCall): Answer {
   return redirect(withParameters(redirectUri, { code, state }));
 }
 
-function issueTokens({ world }: OutsideCall, session: Omit<Grant, 'challenge' | 'redirectUri'> & { signedInAt: number }): Answer {
+function issueTokens(
+  { world }: OutsideCall,
+  session: Omit<Grant, 'challenge' | 'redirectUri'> & { signedInAt: number },
+): Answer {
   const { user, client, scope, audience, nonce, signedInAt } = session;
   const profile = world.findUser(user)?.profile;
   if (!profile) return refused('invalid_grant', 'Unknown user');
@@ -92,13 +104,26 @@ function issueTokens({ world }: OutsideCall, session: Omit<Grant, 'challenge' | 
       token_type: 'Bearer',
       expires_in: accessSeconds,
       scope,
-      access_token: world.tokens.sign({ ...common, use: 'access', session: signedInAt, aud: audience, scope }, accessSeconds),
+      access_token: world.tokens.sign(
+        { ...common, use: 'access', session: signedInAt, aud: audience, scope },
+        accessSeconds,
+      ),
       id_token: world.tokens.sign(
-        { ...common, aud: client, auth_time: Math.floor(signedInAt / 1000), name: profile.name, nickname: profile.nickname, ...(nonce && { nonce }) },
+        {
+          ...common,
+          aud: client,
+          auth_time: Math.floor(signedInAt / 1000),
+          name: profile.name,
+          nickname: profile.nickname,
+          ...(nonce && { nonce }),
+        },
         accessSeconds,
       ),
       ...(scope.includes('offline_access') && {
-        refresh_token: world.tokens.sign({ ...common, use: 'refresh', session: signedInAt, client, scope, audience }, refreshSeconds),
+        refresh_token: world.tokens.sign(
+          { ...common, use: 'refresh', session: signedInAt, client, scope, audience },
+          refreshSeconds,
+        ),
       }),
     },
   };
@@ -117,7 +142,12 @@ function token(call: OutsideCall): Answer {
   const grant = grants.get(body?.code);
   grants.delete(body?.code);
   const challenge = createHash('sha256').update(String(body?.code_verifier)).digest('base64url');
-  if (!grant || grant.challenge !== challenge || grant.client !== body.client_id || grant.redirectUri !== body.redirect_uri) {
+  if (
+    !grant ||
+    grant.challenge !== challenge ||
+    grant.client !== body.client_id ||
+    grant.redirectUri !== body.redirect_uri
+  ) {
     return refused('invalid_grant', 'Invalid authorization code');
   }
   return issueTokens(call, { ...grant, signedInAt: Date.now() });

@@ -5,4 +5,7 @@ const names =
 
 /** The element names of the sales tab's sections, from top to bottom. */
 export const sections = (page: Page) =>
-  page.locator('kv-sales').locator(names).evaluateAll((found) => found.map((element) => element.localName));
+  page
+    .locator('kv-sales')
+    .locator(names)
+    .evaluateAll((found) => found.map((element) => element.localName));

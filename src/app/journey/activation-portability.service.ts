@@ -1,22 +1,123 @@
 import { Injectable, inject } from '@angular/core';
 
+import { EnableService } from '@core/access/enable.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ActivationFlowType } from '@core/constants/constants';
+import { ActivationFlowType, ActivationModalId } from '@core/constants/constants';
+import { ScreenOrientationService } from '@core/device/screen-orientation.service';
+import { ModalsService } from '@core/modals/modals.service';
+import { OneAtATime } from '@core/one-at-a-time';
+import { RunningJourney } from '@core/ports/ports';
+import { AllFlows, FlowStep, selectSteps } from './flow-steps';
+import { StepComponent, dataComponentsFlows } from './step-registry';
 
-/** What is known of the running activation flow. */
+const national = 'national_id';
+/** Beneath the top step: kept with all that was typed, but not to be seen. */
+const BENEATH = 'kv-beneath';
+
+const openScreens = () => [...document.querySelectorAll<HTMLIonModalElement>('ion-modal:not(.overlay-hidden)')];
+
+/**
+ * Turns a list of steps, which the backend defines, into screens that open one over the other, and knows the journey
+ * that is running. A journey begins with `FlowStarterService`.
+ */
 @Injectable({ providedIn: 'root' })
-export class ActivationPortabilityService {
-  /** Unset when none runs. */
+export class ActivationPortabilityService implements RunningJourney {
+  /** The selected flow as configured, then what of it this user gets to see. */
+  currentComponentsInConfig: FlowStep[] = [];
+  currentComponentsInFlow: StepComponent[] = [];
+
   currentFlow?: ActivationFlowType;
-  /** The nationality chosen for the customer. */
-  nationality?: string;
-  /** The journey that the selected flow's configuration names. */
+  /** The running flow's name in the configuration. */
+  currentFlowAllFlow?: string;
   journey?: string;
+  transactionType?: string;
+  offerType?: string;
+  /** The order's action. */
+  headerXFunction?: string;
+  endPoint?: string = '';
+
+  nationality?: string;
+  typeDocument = national;
+  /** The nationality directly followed by the document type. */
+  currentUserType = national;
+  currentUserDocument = '';
+
+  /** A later step sent the retailer back to correct an earlier one, which then leads straight to the last. */
+  edit = false;
+  /** The signature is drawn on a phone that lies on its side. */
+  dynamicSignature = true;
 
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly enableService = inject(EnableService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly screenOrientationService = inject(ScreenOrientationService);
+  private readonly opening = new OneAtATime();
 
+  /** False when there is no such flow. */
+  initializeDataFlowSelected(flow: string, flows: AllFlows): boolean {
+    const isKnown = Object.hasOwn(flows, flow);
+    this.currentComponentsInConfig = isKnown ? selectSteps(flows[flow]) : [];
+    return isKnown;
+  }
+
+  /** Keeps the steps that the user may take, and gives the first. It only marks the entry: the second one opens. */
+  async initializeFlowSelected(): Promise<StepComponent | undefined> {
+    this.currentComponentsInFlow = [];
+    const steps = await Promise.all(
+      this.currentComponentsInConfig.map(async ({ component_name, access, connections }) => {
+        const step = dataComponentsFlows.find((row) => row.component_name === component_name);
+        return step && (await this.enableService.getEnabledV2({ access, connections })) ? [step] : [];
+      }),
+    );
+    this.currentComponentsInFlow = steps.flat();
+    return this.currentComponentsInFlow[0];
+  }
+
+  /** Opens the step after the given one. Further taps until it appears open nothing. */
+  async handleComponentsInFlow(step: StepComponent | undefined): Promise<void> {
+    const next = step && this.stepAfter(step);
+    if (next) await this.opening.run(() => this.open(next));
+  }
+
+  /** Forgets the customer. */
   async clearNationailityInfo(): Promise<void> {
     this.nationality = undefined;
+    this.typeDocument = national;
+    this.currentUserType = national;
+    this.currentUserDocument = '';
+    this.endPoint = undefined;
+    this.edit = false;
     this.analyticsService.clearActivationInfo();
+  }
+
+  private stepAfter({ component_name }: StepComponent): StepComponent | undefined {
+    const steps = this.currentComponentsInFlow;
+    if (this.edit) return steps.at(-1);
+    const place = steps.findIndex((step) => step.component_name === component_name);
+    return place < 0 ? undefined : steps[place + 1];
+  }
+
+  private async open(step: StepComponent): Promise<void> {
+    const { load, modal_name: id } = step;
+    if (!load) return;
+    this.edit = false;
+    const modal = await this.modalsService.open({ id, load, componentProps: { currentComponent: step } });
+    modal.addEventListener('ionModalWillDismiss', ({ target }) => target === modal && this.uncover(modal));
+    modal.addEventListener('ionModalDidDismiss', ({ target }) => target === modal && void this.turnForSignature());
+    for (const other of openScreens()) {
+      if (other !== modal && other.id !== ActivationModalId.otpFailed) other.classList.add(BENEATH);
+    }
+  }
+
+  /** Shows the screen under the closing one again, unless the whole journey is being left. */
+  private uncover(closing: HTMLIonModalElement): void {
+    if (this.edit || !this.modalsService.opened.includes(closing.id)) return;
+    const screens = openScreens();
+    screens[Math.max(0, screens.indexOf(closing) - 1)]?.classList.remove(BENEATH);
+  }
+
+  private async turnForSignature(): Promise<void> {
+    const isSigning = openScreens().at(-1)?.id === ActivationModalId.dinamicSignature;
+    if (isSigning && this.dynamicSignature) await this.screenOrientationService.lock('landscape-primary');
   }
 }

@@ -27,7 +27,8 @@ export const routes: Routes = [
   {
     path: 'landing-associations',
     resolve: splash,
-    loadComponent: () => import('./landing-associations/landing-associations.page').then((m) => m.LandingAssociationsPage),
+    loadComponent: () =>
+      import('./landing-associations/landing-associations.page').then((m) => m.LandingAssociationsPage),
   },
   {
     path: 'maintenance-mode',

@@ -27,17 +27,34 @@ describe('LoanCreditBannerService', () => {
     ['offers none without a held balance', { balance: NaN }, { flags: '' }],
     [
       'names the first credit due today',
-      { credits: [['vence hoy', 700], ['VENCE HOY', 900]] },
+      {
+        credits: [
+          ['vence hoy', 700],
+          ['VENCE HOY', 900],
+        ],
+      },
       { flags: 'available expires', amount: '=700', tap: 'Credit_pending', screen: history },
     ],
     [
       'sums what is overdue without stray decimals',
-      { credits: [['VENCIDO', 1000.1], ['Vencido', 0.2], ['PAGADO', 5]] },
+      {
+        credits: [
+          ['VENCIDO', 1000.1],
+          ['Vencido', 0.2],
+          ['PAGADO', 5],
+        ],
+      },
       { flags: 'available defeated', amount: '1,000.3', tap: 'Credit_overdue', screen: history },
     ],
     [
       'shows what is overdue and reports what is due when both are there',
-      { credits: [['VENCE HOY', 700], ['VENCIDO', 1500], ['VENCIDO', 2000]] },
+      {
+        credits: [
+          ['VENCE HOY', 700],
+          ['VENCIDO', 1500],
+          ['VENCIDO', 2000],
+        ],
+      },
       { flags: 'expires defeated', amount: '3,500', tap: 'Credit_pending', screen: history },
     ],
   ])('%s', async (_, { balance = 500, credit = 100001, limits = {}, credits = [] }, { flags, amount, tap, screen }) => {
@@ -48,7 +65,10 @@ describe('LoanCreditBannerService', () => {
     const data = {
       available_credit: { value: credit, formatValue: 'credit' },
       credits: {
-        attributes: credits.map(([value, sum]) => ({ status: { value }, amount: { value: sum, formatValue: `=${sum}` } })),
+        attributes: credits.map(([value, sum]) => ({
+          status: { value },
+          amount: { value: sum, formatValue: `=${sum}` },
+        })),
       },
     };
     TestBed.configureTestingModule({

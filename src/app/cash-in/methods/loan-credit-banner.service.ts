@@ -72,7 +72,9 @@ export class LoanCreditBannerService {
   }
 
   async getLoanCreditHistory(): Promise<LoanCreditHistory> {
-    const answer = await this.httpService.get<{ data: LoanCreditHistory }>(environment.endpoints.sales.getCreditHistory);
+    const answer = await this.httpService.get<{ data: LoanCreditHistory }>(
+      environment.endpoints.sales.getCreditHistory,
+    );
     const { data } = answer.response;
     this.availableCredit = data.available_credit;
     this.creditInUse = data.credit_in_use;

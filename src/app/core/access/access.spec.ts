@@ -9,7 +9,9 @@ import { RolesService } from './roles.service';
 
 const owner: RoleEntry[] = [{ id: 1, permissions: [{ id: 'sell' }, { id: 'reverse' }] }];
 const modals = { provide: ModalsService, useValue: {} };
-const only = (id: string | number, ...permissions: RoleEntry['permissions'] & object): RoleEntry[] => [{ id, permissions }];
+const only = (id: string | number, ...permissions: RoleEntry['permissions'] & object): RoleEntry[] => [
+  { id, permissions },
+];
 
 describe('access', () => {
   let enableService: EnableService;
@@ -40,10 +42,17 @@ describe('access', () => {
   });
 
   it.each([
-    ['the first shared permission allows the connection', [{ id: 'sell', connections: [{ name: 'NI-POS-Conn' }] }], true],
+    [
+      'the first shared permission allows the connection',
+      [{ id: 'sell', connections: [{ name: 'NI-POS-Conn' }] }],
+      true,
+    ],
     [
       'only a later one does',
-      [{ id: 'sell', connections: [{ name: 'NI-MFS-Conn' }] }, { id: 'reverse', connections: [{ name: 'NI-POS-Conn' }] }],
+      [
+        { id: 'sell', connections: [{ name: 'NI-MFS-Conn' }] },
+        { id: 'reverse', connections: [{ name: 'NI-POS-Conn' }] },
+      ],
       false,
     ],
   ])('asks for the connection of the permission: %s', async (_name, permissions, admitted) => {

@@ -16,7 +16,9 @@ export type EventProperties = Record<string, unknown>;
 type SuperProperties = Record<string, unknown>;
 
 const withoutAbsent = (record: EventProperties): EventProperties =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined && value !== null && value !== ''));
+  Object.fromEntries(
+    Object.entries(record).filter(([, value]) => value !== undefined && value !== null && value !== ''),
+  );
 
 /** Feeds product and app analytics. No failure here ever reaches a caller. */
 @Injectable({ providedIn: 'root' })

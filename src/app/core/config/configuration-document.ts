@@ -57,6 +57,7 @@ export interface ConfigAction {
   parameters?: KeyValue[];
   characteristics?: KeyValue[];
   access?: RoleEntry[];
+  apply_to_flows?: KeyValue[];
 }
 
 export type FormattingEntry = KeyValue;

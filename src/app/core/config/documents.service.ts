@@ -3,16 +3,34 @@ import { Injectable, inject } from '@angular/core';
 import { environment } from '../environment/environment';
 import { HttpService } from '../http/http.service';
 import { ConfigurationDocument } from './configuration-document';
+import { DocumentView, ViewTable, viewOf } from './document-view';
+
+export interface ReadOptions {
+  showToast?: boolean;
+  force?: boolean;
+}
+
+export interface ViewOptions extends ReadOptions {
+  /** Run in this order before anything is looked up; each gives a changed copy. */
+  filters?: readonly ((document: ConfigurationDocument) => ConfigurationDocument)[];
+}
 
 /** Reads configuration documents and menus through the response cache, for as long as one generation lasts. */
 @Injectable({ providedIn: 'root' })
 export class DocumentsService {
   private readonly httpService = inject(HttpService);
 
-  async read<T = ConfigurationDocument>(
-    address: string,
-    options: { showToast?: boolean; force?: boolean } = {},
-  ): Promise<T> {
+  /** What the table asks of the document. */
+  async view<const V extends ViewTable>(address: string, view: V, options: ViewOptions = {}): Promise<DocumentView<V>> {
+    const { filters = [], ...readOptions } = options;
+    const document = await this.read(address, readOptions);
+    return viewOf(
+      filters.reduce((filtered, filter) => filter(filtered), document),
+      view,
+    );
+  }
+
+  async read<T = ConfigurationDocument>(address: string, options: ReadOptions = {}): Promise<T> {
     const answer = await this.httpService.getCache<{ config: T }>(address, {
       key: environment.endpoints.getPath(address),
       cacheTime: environment.cacheTime,

@@ -15,10 +15,13 @@ function applies(entries: KeyValue[] | undefined, key: string, value: string | u
 }
 
 /** The objects that apply in the running activation flow and for the customer's document type. */
-export function filterByFlow<T extends FormObject>(items: readonly T[], flow?: string, typeDocument?: string): T[] {
+export function filterByFlow<T extends Pick<FormObject, 'apply_to_flows' | 'apply_to_type_doc'>>(
+  items: readonly T[],
+  flow?: string,
+  typeDocument?: string,
+): T[] {
   return items.filter(
     (item) =>
-      applies(item.apply_to_flows, 'name_flow', flow) &&
-      applies(item.apply_to_type_doc, 'type_document', typeDocument),
+      applies(item.apply_to_flows, 'name_flow', flow) && applies(item.apply_to_type_doc, 'type_document', typeDocument),
   );
 }

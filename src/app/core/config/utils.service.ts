@@ -12,10 +12,9 @@ import {
   MenuDocument,
   MenuEntry,
 } from './configuration-document';
+import { reachesVersion, withinVersion } from './versions';
 
 type Optional<T> = T | null | undefined;
-
-const versionOrder = new Intl.Collator('en', { numeric: true, sensitivity: 'base' });
 
 /** Look-ups in configuration documents and the small rules that all screens share. */
 @Injectable({ providedIn: 'root' })
@@ -121,11 +120,11 @@ export class UtilsService {
   }
 
   validateMinVersion(version: Optional<string>): boolean {
-    return !version || versionOrder.compare(version, environment.version) <= 0;
+    return reachesVersion(version);
   }
 
   validateMaxVersion(version: Optional<string>): boolean {
-    return !version || versionOrder.compare(version, environment.version) >= 0;
+    return withinVersion(version);
   }
 
   customCompare(left: string | number, right: string | number, operator: string): boolean | undefined {

@@ -42,9 +42,7 @@ export class FirebaseAnalyticsWeb implements FirebaseAnalyticsPlugin {
     return (await isSupported()) ? getAnalytics(initializeApp(environment.firebase)) : undefined;
   }
 
-  private async withSdk(
-    use: (sdk: typeof import('firebase/analytics'), analytics: Analytics) => void,
-  ): Promise<void> {
+  private async withSdk(use: (sdk: typeof import('firebase/analytics'), analytics: Analytics) => void): Promise<void> {
     const analytics = await this.start();
     if (analytics) use(await import('firebase/analytics'), analytics);
   }

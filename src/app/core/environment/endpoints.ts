@@ -120,7 +120,8 @@ export function createEndpoints(baseUrl: string) {
         getActivationsImeiScanConfig: `${baseUrl}/activations/imei-scan/configuration`,
         getActivationsImeiDetailConfig: `${baseUrl}/activations/imei-detail/configuration`,
         getActivationsImeiValidation: (imei: string) => `${baseUrl}/check-imei-list?imei=${imei}`,
-        getActivationsImeiPhoneValidation: (name: string, value: string) => `${baseUrl}/activations/device-info?${name}=${value}`,
+        getActivationsImeiPhoneValidation: (name: string, value: string) =>
+          `${baseUrl}/activations/device-info?${name}=${value}`,
         getActivationsImeiLists: (phone: string) => `${baseUrl}/activations/device/imei-lists?phone=${phone}`,
       },
       portability: {

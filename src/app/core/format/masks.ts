@@ -20,7 +20,10 @@ export interface MaskOptions {
 }
 
 /** A text laid into a mask. Places without a character stay out, unless a placeholder is given. */
-export function formatMask(text: string | number | null | undefined, options: string | MaskOptions | undefined): string {
+export function formatMask(
+  text: string | number | null | undefined,
+  options: string | MaskOptions | undefined,
+): string {
   const value = String(text ?? '');
   const mask = typeof options === 'string' ? { mask: options } : options;
   return value && mask?.mask ? Inputmask.format(value, libraryOptions(mask)) : value;

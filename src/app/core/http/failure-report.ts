@@ -30,7 +30,8 @@ export function describeFailure(address: string, failure: unknown, method: strin
   return {
     endpoint: withoutDigits(path),
     error_message:
-      response?.result?.result_message?.formattedValue || maskQueryValues((failure as Error | undefined)?.message ?? ''),
+      response?.result?.result_message?.formattedValue ||
+      maskQueryValues((failure as Error | undefined)?.message ?? ''),
     raw_response: response ?? maskQueryValues(JSON.stringify(failure) ?? ''),
     error_id: method === 'GET' ? status || '' : status,
     error_event: withoutDigits(path.replaceAll('/', '_')),

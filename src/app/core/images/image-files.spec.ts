@@ -19,7 +19,10 @@ describe('image files', () => {
     expect(await fileToBase64(file)).toBe(photo);
   });
 
-  it.each(['image/png;base64', 'data,QUJD', 'data:image/png;base64,*'])('refuses "%s" without a value', async (text) => {
-    await expect(base64ToFile(text, 'ocrdocument')).rejects.toBeUndefined();
-  });
+  it.each(['image/png;base64', 'data,QUJD', 'data:image/png;base64,*'])(
+    'refuses "%s" without a value',
+    async (text) => {
+      await expect(base64ToFile(text, 'ocrdocument')).rejects.toBeUndefined();
+    },
+  );
 });

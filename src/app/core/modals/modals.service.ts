@@ -1,7 +1,25 @@
 import { Injectable, Type, inject } from '@angular/core';
+import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { OneAtATime } from '../one-at-a-time';
+
+export interface ScreenOptions extends Omit<ModalOptions, 'component'> {
+  id: string;
+  /** Loads the screen's class; one that is there already comes in `async () => TheScreen`. */
+  load: () => Promise<Type<unknown>>;
+}
+
+/**
+ * Shows a screen and goes on as soon as it begins to appear: from then on taps are meant for it, however long its
+ * animation lasts.
+ */
+export async function appear(modal: HTMLIonModalElement): Promise<void> {
+  const appearing = new Promise<void>((resolve) =>
+    modal.addEventListener('ionModalWillPresent', () => resolve(), { once: true }),
+  );
+  await Promise.race([appearing, modal.present()]);
+}
 
 /** Remembers the ids of the journey screens that are open as modals, to close them all at once. */
 @Injectable({ providedIn: 'root' })
@@ -22,13 +40,17 @@ export class ModalsService {
     for (const modal of document.querySelectorAll('ion-modal')) if (ids.has(modal.id)) void modal.dismiss();
   }
 
-  /** Opens a screen, loading it first, and remembers it. A second tap meanwhile opens nothing more. */
-  openScreen(id: string, load: () => Promise<Type<unknown>>): Promise<void> {
-    return this.taps.run(async () => {
-      const modal = await this.modalController.create({ component: await load(), id });
-      await modal.present();
-      this.addModal(id);
-    });
+  /** Opens a screen over the others and remembers it. */
+  async open({ load, ...options }: ScreenOptions): Promise<HTMLIonModalElement> {
+    const modal = await this.modalController.create({ component: await load(), ...options });
+    this.addModal(options.id);
+    await appear(modal);
+    return modal;
+  }
+
+  /** As `open`, for what a tap asks for: a second tap meanwhile opens nothing more. */
+  async openScreen(id: string, load: ScreenOptions['load']): Promise<void> {
+    await this.taps.run(() => this.open({ id, load }));
   }
 
   async closeModal(id: string): Promise<void> {

@@ -90,7 +90,9 @@ export class CashinBtnComponent implements OnInit {
 
   async showCashIn(fromToast = false): Promise<void> {
     void this.analyticsService.track(fromToast ? 'Balance Message Clicked' : 'Payment Selected', journey);
-    await this.modalsService.openScreen('cash-in-page', () => import('@cash-in/orders/cash-in.page').then((m) => m.CashInPage));
+    await this.modalsService.openScreen('cash-in-page', () =>
+      import('@cash-in/orders/cash-in.page').then((m) => m.CashInPage),
+    );
   }
 
   async showCashInCreditLoan(): Promise<void> {

@@ -66,11 +66,7 @@ export class RechargesComponent implements OnInit, AfterViewInit {
   }
 
   protected pick(item: CatalogProduct, manualInput = false): Promise<void> {
-    return this.catalogPickService.openConfirmation(
-      item,
-      this.config?.formatting.instrumentationCurrency,
-      manualInput,
-    );
+    return this.catalogPickService.openConfirmation(item, this.config?.formatting.instrumentationCurrency, manualInput);
   }
 
   protected dismissToast(): void {

@@ -18,7 +18,8 @@ export interface RechargesConfig {
 }
 
 /** The backend expects an amount's name in this frame of white space. */
-const framed = (name: string, amount: string) => `\n${' '.repeat(10)}${name}\n${' '.repeat(10)}${amount}\n${' '.repeat(8)}`;
+const framed = (name: string, amount: string) =>
+  `\n${' '.repeat(10)}${name}\n${' '.repeat(10)}${amount}\n${' '.repeat(8)}`;
 
 @Injectable({ providedIn: 'root' })
 export class RechargesService extends ProductsCatalog {

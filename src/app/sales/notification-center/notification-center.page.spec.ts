@@ -14,7 +14,9 @@ describe('NotificationCenterPage', () => {
       const card = '<div class="ab-card"><button class="ab-close-button"></button></div>';
       container.innerHTML = card + card;
       // As the SDK does: closing a card isn't a tap on it.
-      container.querySelectorAll('button').forEach((b) => b.addEventListener('click', (event) => event.stopPropagation()));
+      container
+        .querySelectorAll('button')
+        .forEach((b) => b.addEventListener('click', (event) => event.stopPropagation()));
       return [{ id: 'a' }, { id: 'b' }];
     };
     TestBed.configureTestingModule({
@@ -36,7 +38,13 @@ describe('NotificationCenterPage', () => {
 
     for (const button of element.querySelectorAll<HTMLElement>('.ab-close-button')) button.click();
     await fixture.whenStable();
-    expect(track.mock.calls.map(([event, { promotion_id, promotion_position }]) => [event, promotion_id, promotion_position])).toEqual([
+    expect(
+      track.mock.calls.map(([event, { promotion_id, promotion_position }]) => [
+        event,
+        promotion_id,
+        promotion_position,
+      ]),
+    ).toEqual([
       ['Promotion Clicked', 'a', 1],
       ['Promotion Clicked', 'b', 2],
     ]);

@@ -20,16 +20,7 @@ const DRAWING_MS = 500;
 /** What the operator wants the retailer to read. The marketing service draws the cards itself. */
 @Component({
   selector: 'kv-notification-center',
-  imports: [
-    EmptyStateComponent,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonTitle,
-    IonToolbar,
-    SkeletonComponent,
-  ],
+  imports: [EmptyStateComponent, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, SkeletonComponent],
   template: `
     <ion-header class="ion-no-border">
       <ion-toolbar color="primary">

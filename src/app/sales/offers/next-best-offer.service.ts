@@ -84,10 +84,7 @@ export class NextBestOfferService {
   }
 
   /** What suits that customer better than the product; nothing when there is no such offer. */
-  async nboByProductId(
-    product_id: string | number,
-    customer_msisdn: string,
-  ): Promise<RecommendedOffer[] | undefined> {
+  async nboByProductId(product_id: string | number, customer_msisdn: string): Promise<RecommendedOffer[] | undefined> {
     const offers = await this.getRecommended({ product_id, customer_msisdn });
     return offers?.length ? offers : undefined;
   }

@@ -12,9 +12,12 @@ describe('PhoneNumberService', () => {
   let service: PhoneNumberService;
   let stored: Map<string, string>;
   const document = {
-    formatting: Object.entries({ length: '8', min_length_code: '6', max_length_code: '12', regex_code: '^[0-9]+$' }).map(
-      ([name, value]) => ({ key: name, value }),
-    ),
+    formatting: Object.entries({
+      length: '8',
+      min_length_code: '6',
+      max_length_code: '12',
+      regex_code: '^[0-9]+$',
+    }).map(([name, value]) => ({ key: name, value })),
   };
 
   beforeEach(() => {

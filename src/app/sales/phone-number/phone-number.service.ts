@@ -137,9 +137,7 @@ export class PhoneNumberService {
   }
 
   clearRecommendNumberList(months = 2): Promise<void> {
-    return this.changeList(
-      (list) => list && list.filter(({ date }) => Date.now() - date < months * AVERAGE_MONTH_MS),
-    );
+    return this.changeList((list) => list && list.filter(({ date }) => Date.now() - date < months * AVERAGE_MONTH_MS));
   }
 
   private setEntry(kind: 'phone' | 'code', entry: NumberEntry): void {

@@ -39,7 +39,17 @@ import { verifyShowData } from './verify-show-data';
 /** The checkout of one product. */
 @Component({
   selector: 'kv-product-detail',
-  imports: [BackgroundComponent, BalanceComponent, IonButton, IonContent, IonFooter, PhoneNumberComponent, PromotionsComponent, TagComponent, TitleHeaderComponent],
+  imports: [
+    BackgroundComponent,
+    BalanceComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    PhoneNumberComponent,
+    PromotionsComponent,
+    TagComponent,
+    TitleHeaderComponent,
+  ],
   providers: [CheckoutOffersService],
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
@@ -233,7 +243,9 @@ export class ProductDetailPage implements OnInit, OnDestroy {
       ticket = await this.postSale(item, receiver.value);
     } catch (error) {
       // This page stays beneath, so that a retry finds everything as it was.
-      await this.purchaseResultsService.showFailure(error, item, receiver.value).finally(() => (this.isLoading = false));
+      await this.purchaseResultsService
+        .showFailure(error, item, receiver.value)
+        .finally(() => (this.isLoading = false));
       return;
     }
     // Sold: this checkout never becomes usable again.

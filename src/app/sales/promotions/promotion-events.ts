@@ -3,7 +3,11 @@ import { ContentCard } from '@core/analytics/braze.service';
 import { RecommendedOffer } from '../offers/next-best-offer.service';
 
 /** An offer as "Promotion Viewed" and "Promotion Clicked" report it. Positions count from 1. */
-export function offerProperties(offer: RecommendedOffer, msisdn: string | undefined, position: number): EventProperties {
+export function offerProperties(
+  offer: RecommendedOffer,
+  msisdn: string | undefined,
+  position: number,
+): EventProperties {
   return {
     product_label: 'nbo',
     promo_nbo: 'yes',

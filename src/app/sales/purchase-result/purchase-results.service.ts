@@ -47,7 +47,12 @@ export class PurchaseResultsService {
 
   private async open(component: Type<unknown>, id: string, componentProps: object): Promise<void> {
     // The pages say themselves what the back key does.
-    const modal = await this.modalController.create({ component, id, componentProps: { ...componentProps }, backdropDismiss: false });
+    const modal = await this.modalController.create({
+      component,
+      id,
+      componentProps: { ...componentProps },
+      backdropDismiss: false,
+    });
     this.modalsService.addModal(id);
     await modal.present();
   }

@@ -114,7 +114,8 @@ export class AccountLinkService {
       // The start forgets errors when it leads home; the landing gets to show this one.
       setTimeout(() => authService.hasError$.next(LinkAccountError.linkAccountSameUsersIdsError), 1000);
     } else if (!authService.isTimeError(error)) {
-      const message = (error instanceof HttpErrorResponse && resultOf(error)?.result_message?.value) || UNEXPECTED_ERROR;
+      const message =
+        (error instanceof HttpErrorResponse && resultOf(error)?.result_message?.value) || UNEXPECTED_ERROR;
       await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
     }
   }

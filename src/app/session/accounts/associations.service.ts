@@ -124,7 +124,9 @@ export class AssociationsService {
     if (!suggestion) return;
 
     const close = () => alert.dismiss();
-    const alert = await (await this.alertService()).createWithImage({
+    const alert = await (
+      await this.alertService()
+    ).createWithImage({
       image: 'assets/img/association.jpg',
       message: `${forms.question_begin?.label ?? ''}${suggestion.formatted_value ?? ''}${forms.question_end?.label ?? ''}`,
       description: suggestion.description,

@@ -20,7 +20,9 @@ describe('the next user on the same open app', () => {
       what: 'cached answers',
       address: `${baseUrl}/menu`,
       read: async () => {
-        const answer = await TestBed.inject(HttpService).getCache<{ data: unknown }>(`${baseUrl}/menu`, { key: '/menu' });
+        const answer = await TestBed.inject(HttpService).getCache<{ data: unknown }>(`${baseUrl}/menu`, {
+          key: '/menu',
+        });
         return answer.response.data;
       },
     },

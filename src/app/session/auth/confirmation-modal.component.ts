@@ -17,7 +17,9 @@ import { LogoutService } from './logout.service';
       <p>{{ description }}</p>
     </section>
     <ion-button expand="block" [disabled]="taps.running" (click)="logout()">{{ mainButton }}</ion-button>
-    <ion-button expand="block" fill="outline" [disabled]="taps.running" (click)="close()">{{ secondaryButton }}</ion-button>
+    <ion-button expand="block" fill="outline" [disabled]="taps.running" (click)="close()">{{
+      secondaryButton
+    }}</ion-button>
   `,
   styles: `
     :host {

@@ -23,7 +23,12 @@ import { WalletBalanceService } from './wallet-balance.service';
               <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
             </ion-button>
           } @else {
-            <ion-back-button icon="assets/icons/short-arrow-back.svg" text="" aria-label="Volver" [defaultHref]="backHref" />
+            <ion-back-button
+              icon="assets/icons/short-arrow-back.svg"
+              text=""
+              aria-label="Volver"
+              [defaultHref]="backHref"
+            />
           }
         </ion-buttons>
         <kv-balance-amount class="after-button" [config]="config" />

@@ -42,7 +42,10 @@ describe('BalanceService', () => {
     expect(getCache).toHaveBeenCalledTimes(1);
     vi.advanceTimersByTime(2);
     expect((await service.getBalance(true)).data?.value).toBe(100);
-    expect(getCache).toHaveBeenLastCalledWith(expect.anything(), expect.objectContaining({ force: true, cacheTime: 300 }));
+    expect(getCache).toHaveBeenLastCalledWith(
+      expect.anything(),
+      expect.objectContaining({ force: true, cacheTime: 300 }),
+    );
   });
 
   it('never renews a held balance without being asked to, and lets a refresh through right after', async () => {
@@ -78,7 +81,7 @@ describe('BalanceService', () => {
     expect((await service.getBalance(true)).data?.value).toBe(20);
   });
 
-  it("forgets the balance when the store was cleared for another user, also one that is on its way", async () => {
+  it('forgets the balance when the store was cleared for another user, also one that is on its way', async () => {
     await service.getBalance();
     storage.epoch++;
     expect(service.balance.data).toBeNull();

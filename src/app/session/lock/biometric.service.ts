@@ -135,7 +135,9 @@ export class BiometricService {
     if ((await this.isDisplayed()) || !(await this.isAvailable()).isAvailable) return;
 
     const taps = new OneAtATime();
-    const modal: HTMLIonModalElement = await (await this.alertService()).create({
+    const modal: HTMLIonModalElement = await (
+      await this.alertService()
+    ).create({
       backdropDismiss: false,
       icon: form.sessionFingerprint?.icon?.url,
       message: form.sessionTitle?.show ? form.sessionTitle.label : '',
@@ -155,7 +157,9 @@ export class BiometricService {
   }
 
   async showMessage(kind: string): Promise<void> {
-    const modal = await (await this.alertService()).create({
+    const modal = await (
+      await this.alertService()
+    ).create({
       icon: 'assets/icons/confirmation.svg',
       message: kind === 'activated' ? 'Datos biométricos activados' : 'Datos biométricos desactivados',
       backdropDismiss: true,

@@ -11,9 +11,7 @@ const label = (name: string, text: string): FormObject => ({
 
 /** What the screen says until the backend has sent its own texts. */
 export const NoConnectionDefaultContent: ConfigurationDocument = {
-  actions: [
-    { name: 'retry', type: 'button', show: true, show_label: true, label: 'INTENTA DE NUEVO', parameters: [] },
-  ],
+  actions: [{ name: 'retry', type: 'button', show: true, show_label: true, label: 'INTENTA DE NUEVO', parameters: [] }],
   form_objects: [
     { ...label('title', 'Problema de conexión'), icon: { url: 'assets/icons/no-conecction.svg', show: true } },
     label('description', 'Queremos ayudarte a solucionar tu problema. Por favor verfica lo siguiente:'),

@@ -39,7 +39,7 @@ export class DeeplinksService {
     import('@sales/linked-products.service').then((module) => module.LinkedProductsService),
   );
   private readonly signatureReturnService = injectLazy(() =>
-    import('@activations/result/signature-return.service').then((module) => module.SignatureReturnService),
+    import('@activations/order/result/signature-return.service').then((module) => module.SignatureReturnService),
   );
   /** The last link that came: it takes the place of one that still waits. */
   private newest?: object;

@@ -50,7 +50,9 @@ export class StoreUpdateService {
 
   private async readVersions(): Promise<void> {
     try {
-      const answer = await fetch(environment.endpoints.updates.getVersion, { signal: AbortSignal.timeout(PATIENCE_MS) });
+      const answer = await fetch(environment.endpoints.updates.getVersion, {
+        signal: AbortSignal.timeout(PATIENCE_MS),
+      });
       const { response } = (await answer.json()) as ConfigAnswer<{ dataObjects: { frontend: AppVersions } }>;
       this.versions = response.config.dataObjects.frontend;
     } catch (error) {

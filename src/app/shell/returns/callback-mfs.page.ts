@@ -70,6 +70,8 @@ export class CallbackMfsPage {
     await phoneNumberService.getConfig();
     phoneNumberService.setValue(sale.phone_number ?? '');
     if (confirmed) this.authMfsService.confirmSale(sale);
-    await (await this.saleScreensService()).showProductDetail(sale.item as Parameters<SaleScreens['showProductDetail']>[0]);
+    await (
+      await this.saleScreensService()
+    ).showProductDetail(sale.item as Parameters<SaleScreens['showProductDetail']>[0]);
   }
 }

@@ -12,7 +12,8 @@ import { FullscreenErrorComponent } from './fullscreen-error.component';
 const name = (message: AlertOptions['message'] | ConfiguredAlertOptions['message']): string =>
   (typeof message === 'string' ? message : message?.label)?.replace(/<[^>]*>/g, '') ?? '';
 
-type AnyOptions = AlertOptions | SheetAlertOptions | (Omit<ImageAlertOptions, 'closeButton'> & { closeButton: unknown });
+type AnyOptions =
+  AlertOptions | SheetAlertOptions | (Omit<ImageAlertOptions, 'closeButton'> & { closeButton: unknown });
 
 /** Makes the app's alerts. The caller presents them, and its handlers close them. */
 @Injectable({ providedIn: 'root' })

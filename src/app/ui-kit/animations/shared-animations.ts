@@ -22,7 +22,10 @@ export class ListDirective implements OnDestroy {
       .filter((node) => node instanceof HTMLElement && node.isConnected) as HTMLElement[];
     if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
     added.forEach((element, index) =>
-      element.animate({ opacity: [0, 1] }, { duration: 200, delay: index * listStep, easing: 'ease-out', fill: 'backwards' }),
+      element.animate(
+        { opacity: [0, 1] },
+        { duration: 200, delay: index * listStep, easing: 'ease-out', fill: 'backwards' },
+      ),
     );
   });
 

@@ -20,7 +20,10 @@ it.each([
   TestBed.configureTestingModule({
     providers: [
       { provide: SharedService, useValue: { createLoadingPrimary: async () => loading, presentToast } },
-      { provide: CameraPreviewService, useValue: { open: async () => large, getSizeOfBase64: () => 901, compressImage } },
+      {
+        provide: CameraPreviewService,
+        useValue: { open: async () => large, getSizeOfBase64: () => 901, compressImage },
+      },
       { provide: OcrDocumentScanService, useValue: { ensureRequestId: () => '', postOcrDocumentValidation: post } },
       { provide: RunningJourney, useValue: { journey: 'alta' } },
     ],

@@ -27,7 +27,10 @@ const ownRole: RoleEntry = { id: '7', permissions: [{ id: 'sell' }] };
 
 async function show(rule: AccessRule, roles = async () => [ownRole]): Promise<string> {
   TestBed.configureTestingModule({
-    providers: [provideIonicAngular(), { provide: Identity, useValue: { getAllConnections: async () => ['NI-POS-Conn'] } }],
+    providers: [
+      provideIonicAngular(),
+      { provide: Identity, useValue: { getAllConnections: async () => ['NI-POS-Conn'] } },
+    ],
   });
   vi.spyOn(TestBed.inject(RolesService), 'getRoles').mockImplementation(roles);
   const fixture = TestBed.createComponent(HostComponent);

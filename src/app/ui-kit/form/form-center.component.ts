@@ -21,12 +21,7 @@ interface Text {
         <h2 class="title-2">{{ title?.label }}</h2>
       }
       @if (inputs) {
-        <kv-form-only
-          [inputs]="inputs"
-          [floating]="floating"
-          [updateOn]="updateOn"
-          (kvFormChanges)="latest = $event"
-        />
+        <kv-form-only [inputs]="inputs" [floating]="floating" [updateOn]="updateOn" (kvFormChanges)="latest = $event" />
       }
       @if (button?.show) {
         <!-- The last text may be what enables the button: the tap counts already. -->

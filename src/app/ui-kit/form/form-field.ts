@@ -186,14 +186,18 @@ export function createField(
 }
 
 /** An entry for "nothing chosen" before the options. */
-export function withEmptyOption(name: string | undefined, options: readonly ChoiceOption[] | undefined): ChoiceOption[] {
+export function withEmptyOption(
+  name: string | undefined,
+  options: readonly ChoiceOption[] | undefined,
+): ChoiceOption[] {
   return [{ name, value: '', childrens: [] }, ...(options ?? [])];
 }
 
 /** The property that holds each option's own options, which is also the id of the field that they feed. */
 export function childrenKey(options: readonly ChoiceOption[] | undefined): string | undefined {
-  return Object.entries(options?.[0] ?? {}).findLast(([key, value]) => Array.isArray(value) && key !== 'characteristics')
-    ?.[0];
+  return Object.entries(options?.[0] ?? {}).findLast(
+    ([key, value]) => Array.isArray(value) && key !== 'characteristics',
+  )?.[0];
 }
 
 /** The options follow the form object's own type, which may differ from the type of the widget. */

@@ -280,7 +280,8 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     const { childrenChange, levelChildren, name } = field;
     this.followParent(name, value);
     void this.replaceFields(field);
-    if (childrenChange) this.changeSelectEvent.emit({ arraychanged: childrenChange, name, value, level: levelChildren });
+    if (childrenChange)
+      this.changeSelectEvent.emit({ arraychanged: childrenChange, name, value, level: levelChildren });
   }
 
   private followParent(name: string, value: unknown): void {

@@ -60,7 +60,10 @@ describe('field validators', () => {
     expect(form.controls.last.hasError('error_match_value')).toBe(true);
     // Both stay invalid by their patterns: neither may check the other for ever.
     form.controls.first.setValue('Ana');
-    expect([form.controls.first, form.controls.last].map((one) => one.hasError('error_match_value'))).toEqual([false, false]);
+    expect([form.controls.first, form.controls.last].map((one) => one.hasError('error_match_value'))).toEqual([
+      false,
+      false,
+    ]);
   });
 });
 
@@ -150,10 +153,18 @@ describe('FormComponent', () => {
   });
 
   it('keeps what was read from a document until the lists that hold it have come, in any order', async () => {
-    const data = [{ key: 'department', value: 'LE' }, { key: 'city', value: 'na' }, { key: 'street', value: '7' }];
+    const data = [
+      { key: 'department', value: 'LE' },
+      { key: 'city', value: 'na' },
+      { key: 'street', value: '7' },
+    ];
     const { form, settle, submit } = await open(
       {
-        formObjects: [select('department', { children_change: 'city' }), select('city', { children_change: 'street' }), select('street')],
+        formObjects: [
+          select('department', { children_change: 'city' }),
+          select('city', { children_change: 'street' }),
+          select('street'),
+        ],
         dataObjects: { department: [{ name: 'León', value: 'le' }] },
       },
       { dataPreloadedCustomer: { validate: true, data } },
@@ -174,7 +185,12 @@ describe('FormComponent', () => {
         select('city', { children_change: 'street' }),
         select('street'),
       ],
-      dataObjects: { department: [{ name: 'León', value: 'le' }, { name: 'Managua', value: 'mn' }] },
+      dataObjects: {
+        department: [
+          { name: 'León', value: 'le' },
+          { name: 'Managua', value: 'mn' },
+        ],
+      },
     });
     const events: unknown[] = [];
     form.changeSelectEvent.subscribe((event) => events.push(event));
@@ -186,7 +202,9 @@ describe('FormComponent', () => {
     form.changeSelectOpction('mn', 'department');
     await settle();
     expect(submit()).toEqual({ department: 'mn', city: '', street: '' });
-    const shown = fixture.debugElement.queryAll(By.directive(SelectFormComponent)).map(({ componentInstance }) => componentInstance.value);
+    const shown = fixture.debugElement
+      .queryAll(By.directive(SelectFormComponent))
+      .map(({ componentInstance }) => componentInstance.value);
     expect(shown.slice(1)).toEqual(['', '']);
     expect(events).toEqual([
       { arraychanged: 'city', name: 'department', value: 'le', level: 1 },

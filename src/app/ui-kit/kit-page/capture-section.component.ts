@@ -23,7 +23,9 @@ import { QrScanService } from '@kit/scanner/qr-scan.service';
         <ion-button expand="block" (click)="scanBarcodes(2)">Dos códigos seguidos</ion-button>
         <ion-button expand="block" (click)="scanQr()">Código QR</ion-button>
         <label>Imagen con QR <input type="file" accept="image/*" (change)="readPicture($event)" /></label>
-        <p>Resultado: <output>{{ result }}</output></p>
+        <p>
+          Resultado: <output>{{ result }}</output>
+        </p>
         @if (photo) {
           <img [src]="photo" alt="Foto tomada" />
         }

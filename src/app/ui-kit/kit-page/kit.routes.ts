@@ -4,14 +4,26 @@ import { Routes } from '@angular/router';
 export default [
   { path: '', loadComponent: () => import('./kit.page').then((m) => m.KitPage) },
   { path: 'forms', loadComponent: () => import('./forms-section.component').then((m) => m.FormsSectionComponent) },
-  { path: 'capture', loadComponent: () => import('./capture-section.component').then((m) => m.CaptureSectionComponent) },
-  { path: 'widgets', loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent) },
-  { path: 'notices', loadComponent: () => import('./notices-section.component').then((m) => m.NoticesSectionComponent) },
+  {
+    path: 'capture',
+    loadComponent: () => import('./capture-section.component').then((m) => m.CaptureSectionComponent),
+  },
+  {
+    path: 'widgets',
+    loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent),
+  },
+  {
+    path: 'notices',
+    loadComponent: () => import('./notices-section.component').then((m) => m.NoticesSectionComponent),
+  },
   {
     path: 'components',
     loadComponent: () => import('./components-section.component').then((m) => m.ComponentsSectionComponent),
   },
-  { path: 'widgets', loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent) },
+  {
+    path: 'widgets',
+    loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent),
+  },
   {
     path: 'documents',
     loadComponent: () => import('./documents-section.component').then((m) => m.DocumentsSectionComponent),

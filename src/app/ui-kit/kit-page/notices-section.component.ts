@@ -11,7 +11,8 @@ import { SelectComponent } from '@kit/select/select.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
 
-const marked = 'Tienes un <b>cupón</b> de C$50<img src="assets/icons/none" hidden onerror="document.title = \'unsafe\'">';
+const marked =
+  'Tienes un <b>cupón</b> de C$50<img src="assets/icons/none" hidden onerror="document.title = \'unsafe\'">';
 
 /** Alerts, toasts and overlays, and the small widgets. */
 @Component({

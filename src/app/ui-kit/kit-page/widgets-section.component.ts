@@ -26,10 +26,33 @@ import { SelectInputFormComponent } from '@kit/widgets/select-input-form.compone
     <ion-content>
       <main class="kv-page">
         <section class="kv-card kv-page" style="display: flex">
-          <kv-select-form [options]="departments" label="Departamento" [showLabel]="true" value="leon" status="touched" />
-          <kv-select-form [options]="departments" label="Departamento" [showLabel]="true" [required]="true" [erros]="true" />
-          <kv-select-form [options]="departments" label="Departamento" [showLabel]="true" [disabled]="true" value="leon" />
-          <kv-select-input-form [options]="districts" label="Barrio" placeholder="Escribe el barrio" [showLabel]="true" />
+          <kv-select-form
+            [options]="departments"
+            label="Departamento"
+            [showLabel]="true"
+            value="leon"
+            status="touched"
+          />
+          <kv-select-form
+            [options]="departments"
+            label="Departamento"
+            [showLabel]="true"
+            [required]="true"
+            [erros]="true"
+          />
+          <kv-select-form
+            [options]="departments"
+            label="Departamento"
+            [showLabel]="true"
+            [disabled]="true"
+            value="leon"
+          />
+          <kv-select-input-form
+            [options]="districts"
+            label="Barrio"
+            placeholder="Escribe el barrio"
+            [showLabel]="true"
+          />
           <kv-calendar-form
             label="Fecha de nacimiento"
             placeholder="dd/mm/aaaa"
@@ -49,7 +72,12 @@ import { SelectInputFormComponent } from '@kit/widgets/select-input-form.compone
             [options]="months"
           />
           <kv-radios-form label="¿Cómo envía la factura?" [options]="ways" value="sms" placeholder="Escribe cuál" />
-          <kv-radios-form label="Operador actual" customStyle="vertical" [options]="operators" placeholder="Escribe cuál" />
+          <kv-radios-form
+            label="Operador actual"
+            customStyle="vertical"
+            [options]="operators"
+            placeholder="Escribe cuál"
+          />
           <kv-checkbox-form [formObject]="{ label: 'Servicios', show_label: true }" [items]="ways" />
           <kv-list-checkbox-form label="¿Usa otros servicios?" [options]="ways" />
         </section>
@@ -60,11 +88,17 @@ import { SelectInputFormComponent } from '@kit/widgets/select-input-form.compone
 export class WidgetsSectionComponent {
   protected readonly departments = [
     { name: 'Departamento', value: '' },
-    ...['Boaco', 'Carazo', 'Chinandega', 'Chontales', 'Estelí', 'Granada', 'Jinotega'].map((name) => ({ name, value: name })),
+    ...['Boaco', 'Carazo', 'Chinandega', 'Chontales', 'Estelí', 'Granada', 'Jinotega'].map((name) => ({
+      name,
+      value: name,
+    })),
     { name: 'León', value: 'leon' },
     { name: 'Managua', value: 'managua' },
   ];
-  protected readonly districts = Array.from({ length: 300 }, (_, index) => ({ name: `Barrio ${index + 1}`, value: index }));
+  protected readonly districts = Array.from({ length: 300 }, (_, index) => ({
+    name: `Barrio ${index + 1}`,
+    value: index,
+  }));
   protected readonly months = [
     { name: 'Mes', value: '' },
     { name: 'Enero', value: '01' },

@@ -63,7 +63,10 @@ describe('WebComponentService', () => {
   it('fetches ahead what may run, whatever else fails', async () => {
     const fetched = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'));
     await createService(answer).preloadComponents();
-    expect(fetched.mock.calls.map(([address]) => String(address))).toEqual([`${origin}/open.js`, `${origin}/placed.js`]);
+    expect(fetched.mock.calls.map(([address]) => String(address))).toEqual([
+      `${origin}/open.js`,
+      `${origin}/placed.js`,
+    ]);
   });
 
   it('does without the configuration', async () => {

@@ -21,9 +21,7 @@ export class WebComponentService {
   /** Brings the scripts into the browser's cache, so that a component opened later is there at once. */
   async preloadComponents(): Promise<void> {
     const components = await this.getComponentsPreload();
-    await Promise.allSettled(
-      components.map(({ script_url }) => this.preloadComponent(script_url)),
-    );
+    await Promise.allSettled(components.map(({ script_url }) => this.preloadComponent(script_url)));
   }
 
   /** What the user may see of a section, in the document's order. */

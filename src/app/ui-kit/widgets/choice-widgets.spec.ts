@@ -22,7 +22,10 @@ const track = vi.fn(async (_event: string, properties: object) => void log.push(
 function open<T>(component: Type<T>, inputs: Record<string, unknown>): ComponentFixture<T> {
   const fixture = TestBed.createComponent(component);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
-  const outputs = fixture.componentInstance as Record<string, { subscribe?: (listen: (value: unknown) => void) => void }>;
+  const outputs = fixture.componentInstance as Record<
+    string,
+    { subscribe?: (listen: (value: unknown) => void) => void }
+  >;
   for (const name of ['kvChange', 'kvChangeChildren', 'kvCloseOptions']) {
     outputs[name]?.subscribe?.((value) => log.push(name === 'kvChange' ? value : (value ?? name)));
   }
@@ -110,7 +113,11 @@ describe.each([SelectFormComponent, SelectInputFormComponent])('the list field %
   });
 
   it('shows a value that was written before its options came', async () => {
-    const fixture = open(component as Type<SelectFormComponent>, { options: [label], value: '', children: 'municipios' });
+    const fixture = open(component as Type<SelectFormComponent>, {
+      options: [label],
+      value: '',
+      children: 'municipios',
+    });
     const control = bind(fixture);
     control.setValue('leon');
     fixture.componentRef.setInput('options', options);
@@ -131,7 +138,9 @@ describe.each([SelectFormComponent, SelectInputFormComponent])('the list field %
     expect(press('ArrowDown')).toBe(true);
     press('ArrowDown');
     press('ArrowDown');
-    expect(document.getElementById(field.getAttribute('aria-activedescendant') ?? '')?.textContent).toContain('Managua');
+    expect(document.getElementById(field.getAttribute('aria-activedescendant') ?? '')?.textContent).toContain(
+      'Managua',
+    );
     expect(press('Enter')).toBe(true);
     await fixture.whenStable();
     expect(log).toEqual(['managua', 'kvCloseOptions']);
@@ -151,7 +160,11 @@ describe('kv-select-form', () => {
 
   it('reports a choice also while its event waits for the network', async () => {
     track.mockReturnValueOnce(new Promise(() => undefined));
-    const { componentInstance: widget } = open(SelectFormComponent, { options, value: 'leon', trackSegment: 'Invoice' });
+    const { componentInstance: widget } = open(SelectFormComponent, {
+      options,
+      value: 'leon',
+      trackSegment: 'Invoice',
+    });
     await widget.onSelect(managua);
     expect(log).toContain('managua');
   });
@@ -195,7 +208,10 @@ describe('kv-select-input-form', () => {
 
 describe('kv-radios-form', () => {
   it('takes free text for an option without a value, and leaves the document alone', () => {
-    const shared = [{ name: 'Claro', value: 'c' }, { name: 'Otro', value: '' }];
+    const shared = [
+      { name: 'Claro', value: 'c' },
+      { name: 'Otro', value: '' },
+    ];
     const fixture = open(RadiosFormComponent, { options: shared });
     const radios = () => [...fixture.nativeElement.querySelectorAll('[type=radio]')] as HTMLInputElement[];
     radios()[1].click();
@@ -221,7 +237,10 @@ describe('kv-radios-form', () => {
 });
 
 describe('checkbox lists', () => {
-  const [a, b] = [{ name: 'A', value: 'a' }, { name: 'B', value: 'b' }];
+  const [a, b] = [
+    { name: 'A', value: 'a' },
+    { name: 'B', value: 'b' },
+  ];
 
   it('reports the ticked values in the order of the ticks', () => {
     const { componentInstance: widget } = open(CheckboxFormComponent, { items: [a, b] });

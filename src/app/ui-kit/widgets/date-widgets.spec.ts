@@ -76,7 +76,10 @@ describe('kv-calendar-form', () => {
 });
 
 describe('kv-expedition-date', () => {
-  const options = [{ name: 'Mes', value: '' }, { name: 'Marzo', value: '03' }];
+  const options = [
+    { name: 'Mes', value: '' },
+    { name: 'Marzo', value: '03' },
+  ];
   const year = (value: string) => ({ detail: { value } });
 
   it.each([

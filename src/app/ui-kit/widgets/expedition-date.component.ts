@@ -119,9 +119,7 @@ export class ExpeditionDateComponent extends FormWidget {
     this.year = year.length === 4 && this.isOutOfBounds(Number(year)) ? '' : year;
     this.tellTouched();
     if (this.month && this.year.length === 4) {
-      this.report(
-        (this.formatOut ?? '').replace('yyyy', this.year).replace('mm', this.month).replace('dd', this.day),
-      );
+      this.report((this.formatOut ?? '').replace('yyyy', this.year).replace('mm', this.month).replace('dd', this.day));
     } else {
       this.erros = true;
       this.status = 'touched';

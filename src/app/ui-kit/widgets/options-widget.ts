@@ -158,7 +158,11 @@ export abstract class OptionsWidget extends FormWidget implements OnChanges, OnI
     const count = this.shownOptions.length;
     for (let step = 1; step <= count; step++) {
       const index = (this.activeIndex + step + count) % count;
-      if (withoutAccents(this.shownOptions[index].name ?? '').toLowerCase().startsWith(sought)) {
+      if (
+        withoutAccents(this.shownOptions[index].name ?? '')
+          .toLowerCase()
+          .startsWith(sought)
+      ) {
         this.activeIndex = index;
         return;
       }

@@ -6,7 +6,8 @@ import { UtilsService } from '@core/config/utils.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { ReportActionService } from '@session/report-action.service';
 import { ActivationSuccessPage } from './activation-success.page';
-import { ActivationsService, activatedNumber } from '@journey/activations.service';
+import { activatedNumber } from '@journey/activation-order';
+import { ActivationsService } from '@journey/activations.service';
 
 /** Goes on after a contract was signed on the outside page, on devices. */
 @Injectable({ providedIn: 'root' })

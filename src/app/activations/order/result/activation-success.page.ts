@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { ModalsService } from '@core/modals/modals.service';
-import { ActivationOrderResult, activatedNumber } from '@journey/activations.service';
+import { ActivationOrderResult, activatedNumber } from '@journey/activation-order';
 
 @Component({
   selector: 'kv-success',

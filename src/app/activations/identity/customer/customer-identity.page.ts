@@ -1,0 +1,11 @@
+import { Component } from '@angular/core';
+
+import { StepFrameComponent } from '@journey/step-frame.component';
+import { StepScreen } from '@journey/step-screen';
+
+@Component({
+  selector: 'kv-customer-identity',
+  imports: [StepFrameComponent],
+  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+})
+export class CustomerIdentityPage extends StepScreen {}

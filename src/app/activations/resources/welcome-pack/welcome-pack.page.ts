@@ -1,0 +1,11 @@
+import { Component } from '@angular/core';
+
+import { StepFrameComponent } from '@journey/step-frame.component';
+import { StepScreen } from '@journey/step-screen';
+
+@Component({
+  selector: 'kv-welcome-pack',
+  imports: [StepFrameComponent],
+  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+})
+export class WelcomePackPage extends StepScreen {}

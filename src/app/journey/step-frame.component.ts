@@ -1,0 +1,57 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+
+/**
+ * The frame of a journey's step. The way back is there from the start, whatever becomes of the step's document.
+ *
+ *     <kv-step-frame [heading]="…" [state]="config.state" (kvBack)="back()" (kvRetry)="config.load()">
+ *       …content…
+ *       <ion-button actions expand="block">…</ion-button>
+ *     </kv-step-frame>
+ */
+@Component({
+  selector: 'kv-step-frame',
+  imports: [IonContent, IonFooter, LoadFailedComponent, SkeletonComponent, TitleHeaderComponent],
+  template: `
+    <kv-title-header [titleHeader]="heading" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
+    <ion-content>
+      <main class="kv-page">
+        @switch (state) {
+          @case ('loading') {
+            <kv-skeleton height="24px" width="60%" />
+            <kv-skeleton height="56px" />
+            <kv-skeleton height="56px" />
+            <kv-skeleton height="56px" />
+          }
+          @case ('failed') {
+            <kv-load-failed (kvRetry)="kvRetry.emit()" />
+          }
+        }
+        <div class="content" [hidden]="state !== 'ready'"><ng-content /></div>
+      </main>
+    </ion-content>
+    <ion-footer class="kv-action-bar" [hidden]="state !== 'ready'"><ng-content select="[actions]" /></ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    .content:not([hidden]) {
+      display: contents;
+    }
+    ion-footer:empty {
+      display: none;
+    }
+  `,
+})
+export class StepFrameComponent {
+  @Input() heading?: string;
+  @Input() state: 'loading' | 'ready' | 'failed' = 'ready';
+  @Output() readonly kvBack = new EventEmitter<void>();
+  @Output() readonly kvRetry = new EventEmitter<void>();
+}

@@ -1,0 +1,23 @@
+import { Directive, Input, inject } from '@angular/core';
+
+import { ModalsService } from '@core/modals/modals.service';
+import { ActivationPortabilityService } from './activation-portability.service';
+import { StepComponent } from './step-registry';
+
+/** What the flow engine asks of every step: take the registry row, go on and go back by it. */
+@Directive()
+export abstract class StepScreen {
+  @Input() currentComponent?: StepComponent;
+
+  protected readonly activationPortabilityService = inject(ActivationPortabilityService);
+  protected readonly modalsService = inject(ModalsService);
+
+  /** Opens the next step over this one, which stays as it is. Store what was collected first. */
+  protected next(): Promise<void> {
+    return this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
+  }
+
+  protected async back(): Promise<void> {
+    if (this.currentComponent) await this.modalsService.closeModal(this.currentComponent.modal_name);
+  }
+}

@@ -1,0 +1,32 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+
+/** Wherever a load can fail: what happened, and the way to ask again. */
+@Component({
+  selector: 'kv-load-failed',
+  imports: [IonButton],
+  template: `
+    <img src="assets/icons/no-conecction.svg" alt="" />
+    <p class="body">{{ message }}</p>
+    <ion-button fill="outline" (click)="kvRetry.emit()">INTENTA DE NUEVO</ion-button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: var(--kv-space-3);
+      padding: var(--kv-space-5) var(--kv-space-4);
+      text-align: center;
+    }
+    img {
+      width: 56px;
+      height: 56px;
+    }
+  `,
+  host: { role: 'alert' },
+})
+export class LoadFailedComponent {
+  @Input() message = 'No pudimos cargar esta información.';
+  @Output() readonly kvRetry = new EventEmitter<void>();
+}
