@@ -13,6 +13,7 @@ const floors = [['shell'], features, ['journey'], ['session'], ['ui-kit'], ['cor
  */
 const neighbours = {
   sales: ['cash-in'],
+  activations: ['sales'],
 };
 
 function forbid(floor, folders, message) {

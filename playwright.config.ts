@@ -8,6 +8,9 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   workers: '50%',
+  // Only a test that failed is recorded, when it runs again. It counts as failed all the same.
+  retries: 1,
+  failOnFlakyTests: true,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: 'list',
@@ -18,7 +21,7 @@ export default defineConfig({
     locale: 'es-NI',
     timezoneId: 'America/Managua',
     serviceWorkers: 'block',
-    trace: 'retain-on-failure',
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: findChromium(),
       // Everything that a test needs runs on this machine; no other host is even looked up.

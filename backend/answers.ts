@@ -46,6 +46,20 @@ export function data(value: Json, outcome: Result = {}): Answer {
   return { status: 200, body: { response: { data: value, result: result(outcome) } } };
 }
 
+const figures = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+/** A server value: what to compute with and what to show. */
+export const wrapped = (value: Json, formattedValue: Json = String(value ?? ''), more: Json = {}) => ({
+  value,
+  formattedValue,
+  show: true,
+  ...more,
+});
+
+/** An amount as the backend writes it: "1,500.00". */
+export const formatMoney = (amount: number) => figures.format(amount);
+export const money = (amount: number, more: Json = {}) => wrapped(amount, formatMoney(amount), more);
+
 export function config(value: Json): Answer {
   return { status: 200, body: { response: { config: value, result: result({}) } } };
 }

@@ -307,7 +307,7 @@ function matches(call: string, request: { method: string; path: string }): boole
 
 function readDocument(path: string): Json | undefined {
   const folder = join(here, 'documents');
-  const file = join(folder, `${path}.json`);
+  const file = join(folder, `${path.replace(/\/configuration$/, '')}.json`);
   if (!file.startsWith(folder) || !existsSync(file)) return undefined;
   return JSON.parse(readFileSync(file, 'utf8'));
 }
@@ -316,7 +316,11 @@ function readDocument(path: string): Json | undefined {
 async function load<T>(folder: string): Promise<T> {
   const files = readdirSync(join(here, folder)).filter((file) => file.endsWith('.ts'));
   const parts = await Promise.all(files.map((file) => import(pathToFileURL(join(here, folder, file)).href)));
-  return Object.assign({}, ...parts.map((part) => part.default));
+  const handlers = parts.flatMap((part) => Object.entries(part.default));
+  const names = handlers.map(([name]) => name);
+  const twice = names.filter((name, place) => names.indexOf(name) !== place);
+  if (twice.length) throw new Error(`Two files in backend/${folder} answer ${twice.join(', ')}`);
+  return Object.fromEntries(handlers) as T;
 }
 
 async function readBody(request: IncomingMessage): Promise<Json> {

@@ -56,7 +56,7 @@ if (chromium) {
     KALVORA_CHROMIUM: chromium,
     PLAYWRIGHT_JSON_OUTPUT_FILE: join(reports, 'browser.json'),
   });
-  count('browser.json', browserPassed, ({ stats }) => [stats.expected + stats.flaky, stats.unexpected]);
+  count('browser.json', browserPassed, ({ stats }) => [stats.expected, stats.unexpected + stats.flaky]);
 } else {
   sound = false;
   failed++;

@@ -1,8 +1,5 @@
-import { data, type Area, type Json } from '../answers';
+import { data, formatMoney, money, wrapped, type Area, type Json } from '../answers';
 import { createCatalog } from './products';
-
-const money = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-const wrapped = (value: Json, formattedValue: Json = String(value)) => ({ value, formattedValue, show: true });
 
 interface Recommendation {
   /** A product of the catalogue, by name. */
@@ -29,7 +26,7 @@ const recommended: Record<string, Recommendation[]> = {
 
 /** The store's credits with the operator; a test may change them. */
 export function createLoans(): Json {
-  const amount = (value: number) => ({ value, formatValue: money.format(value) });
+  const amount = (value: number) => ({ value, formatValue: formatMoney(value) });
   return {
     available_credit: amount(8000),
     credit_in_use: amount(0),
@@ -63,7 +60,7 @@ export default {
           offer_type: wrapped('nbo', 'Oferta para tu cliente'),
           promotion_trace_id: wrapped(`nbo-${record.id.value}`),
           extra_message: wrapped(message),
-          additional_price: wrapped(additional, money.format(additional)),
+          additional_price: money(additional),
           characteristics: {
             attributes: [
               ...attributes,

@@ -1,12 +1,4 @@
-import { data, refuse, type Area, type Json } from '../answers';
-
-const money = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
-const wrapped = (value: Json, formattedValue: Json = String(value), more: Json = {}) => ({
-  value,
-  formattedValue,
-  show: true,
-  ...more,
-});
+import { data, money, refuse, wrapped, type Area, type Json } from '../answers';
 
 const included = {
   internet: { name: 'Internet', icon: 'assets/icons/data.svg' },
@@ -163,7 +155,7 @@ function packageRecord(item: Package, index: number): Json {
     name: wrapped(item.name),
     description_product: wrapped(Object.values(item.holds).join(' · ')),
     category_product: wrapped(item.category, categories.find(({ name }) => name === item.category)?.title),
-    price: wrapped(item.price, money.format(item.price)),
+    price: money(item.price),
     type: wrapped('package'),
     status_product: wrapped('active'),
     order: wrapped(index + 1),
@@ -197,7 +189,7 @@ function rechargeRecord(price: number, index: number): Json {
     name: wrapped(`Recarga C$${price}`),
     description_product: wrapped('Saldo para llamadas, mensajes e internet'),
     category_product: wrapped('Recargas'),
-    price: wrapped(price, money.format(price)),
+    price: money(price),
     type: wrapped('recharge'),
     status_product: wrapped('active'),
     order: wrapped(index + 1),
@@ -318,7 +310,7 @@ export default {
       date: wrapped(sale.date, date.format(new Date(sale.date))),
       id_transaction: wrapped(sale.id),
       payment_method: wrapped('balance', 'Saldo de la tienda'),
-      price: wrapped(price, money.format(price)),
+      price: money(price),
       product_type: wrapped(sale.type),
       name: wrapped(sale.id),
     });

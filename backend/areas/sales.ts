@@ -1,10 +1,8 @@
-import { data, type Area } from '../answers';
-
-const money = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+import { data, money, type Area } from '../answers';
 
 export default {
   'GET /sales/balance': ({ world }) => {
     const { balance } = world.state;
-    return data({ balance: { value: balance, formattedValue: money.format(balance) } });
+    return data({ balance: money(balance) });
   },
 } satisfies Area;

@@ -50,7 +50,7 @@ export class FlowStarterService {
     const engine = this.activationPortabilityService;
     const characteristic = (key: string) => flowCharacteristic(flows, flow, key);
     if (!engine.initializeDataFlowSelected(flow, flows)) return false;
-    if (currentFlow) engine.currentFlow = currentFlow;
+    engine.currentFlow = currentFlow ?? engine.currentFlow;
     engine.currentFlowAllFlow = flow;
     engine.journey = characteristic('journey');
     engine.transactionType = characteristic('typeTransaction');

@@ -1,18 +1,164 @@
-import { Component } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Subscription } from 'rxjs';
 
+import { RolesService } from '@core/access/roles.service';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { UtilsService } from '@core/config/utils.service';
+import {
+  ActivationFlowType,
+  ActivationModalId,
+  ActivationPageCardFilter,
+  AppTab,
+  RequestPinFlow,
+} from '@core/constants/constants';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { Loading } from '@core/loading';
+import { ModalsService } from '@core/modals/modals.service';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { ActivationsService } from '@journey/activations.service';
+import { FlowStarterService } from '@journey/flow-starter.service';
+import { flowCharacteristic } from '@journey/flow-steps';
+import { BackgroundComponent } from '@kit/background/background.component';
+import { EnableComponent } from '@kit/enable/enable.component';
+import { ItemComponent } from '@kit/item/item.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { WcListSectionComponent } from '@kit/web-components/wc-list-section.component';
+import { PromotionsComponent } from '@sales/promotions/promotions.component';
 import { BalanceComponent } from '@session/balance/balance.component';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { TabsService } from '@session/tabs/tabs.service';
+import { ActivationMenuItem, activationMenu } from './activation-menu';
 
+/** Where every journey of a line begins. */
 @Component({
   selector: 'kv-activations',
-  imports: [BalanceComponent, IonContent],
-  template: `
-    <kv-balance [background]="false" />
-    <ion-content>
-      <div class="kv-page">
-        <h1 class="title-1">Activaciones</h1>
-      </div>
-    </ion-content>
-  `,
+  imports: [
+    BackgroundComponent,
+    BalanceComponent,
+    EnableComponent,
+    IonContent,
+    ItemComponent,
+    LoadFailedComponent,
+    PromotionsComponent,
+    SkeletonComponent,
+    TitleHeaderComponent,
+    WcListSectionComponent,
+  ],
+  templateUrl: './activations.page.html',
 })
-export class ActivationsPage {}
+export class ActivationsPage implements OnInit, OnDestroy {
+  protected readonly items = activationMenu;
+  protected readonly promotionPage = ActivationPageCardFilter;
+  protected readonly menu = new Loading(() => this.getInitialData());
+
+  private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly flowStarterService = inject(FlowStarterService);
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly rolesService = inject(RolesService);
+  private readonly router = inject(Router);
+  private readonly tabsService = inject(TabsService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private cacheChanges?: Subscription;
+
+  ngOnInit(): void {
+    // What was shown belongs to the former configuration: the next entry shows placeholders until the new one is there.
+    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.menu.value = undefined));
+  }
+
+  ionViewDidEnter(): void {
+    void this.menu.load();
+    void this.validatePinStatusService.getStatus().catch(() => undefined);
+    void this.analyticsService.pageOrScreen('Activaciones');
+  }
+
+  ngOnDestroy(): void {
+    this.cacheChanges?.unsubscribe();
+  }
+
+  protected begin(item: ActivationMenuItem): Promise<void> {
+    return this.flowStarterService.onTap(async () => {
+      if (item.entry === 'prepaidPortabilityActivation') return this.openRequestPinPortability(item);
+      if (item.entry === 'prepaidActivation') return this.openCustomerIdentity(item);
+      // The photo step gives a migration its id.
+      this.flowStarterService.clear(item.entry === 'prepaidToPostpaid' ? '' : undefined);
+      this.activationPortabilityService.currentFlow = item.currentFlow;
+      this.report(item);
+      await this.startFlow(item, this.parameter(item, 'flow_name') || item.flow);
+    });
+  }
+
+  /** A new line, behind the choice of its category where there is one. */
+  private async openCustomerIdentity(item: ActivationMenuItem): Promise<void> {
+    this.flowStarterService.clear();
+    const picker = this.menu.value?.picker;
+    const roles = await this.rolesService.getRoles();
+    if (picker?.isEnabled && this.rolesService.checkRoles(roles, picker.roles)) {
+      await this.modalsService.open({
+        id: ActivationModalId.activationPortabilityFlow,
+        load: () =>
+          import('../order/picker/activation-portability.page').then((module) => module.ActivationPortabilityPage),
+      });
+    } else {
+      const flow = this.parameter(item, 'current_flow_enum') as keyof typeof ActivationFlowType | undefined;
+      this.activationPortabilityService.currentFlow = flow && ActivationFlowType[flow];
+      await this.startFlow(item, this.parameter(item, 'flow_name'));
+    }
+    this.report(item);
+  }
+
+  private async openRequestPinPortability(item: ActivationMenuItem): Promise<void> {
+    this.flowStarterService.clear();
+    this.report(item);
+    await this.modalsService.open({
+      id: ActivationModalId.requestPin,
+      load: () => import('../portability/request-pin.page').then((module) => module.RequestPinPage),
+      componentProps: { requestPinFlow: RequestPinFlow.independent },
+    });
+  }
+
+  private async startFlow({ hasEndpoint }: ActivationMenuItem, flow: string | undefined): Promise<void> {
+    const flows = this.menu.value?.main.allFlows;
+    if (!flow || !flows) return;
+    if (hasEndpoint) this.activationPortabilityService.endPoint = flowCharacteristic(flows, flow, 'endpoint');
+    await this.flowStarterService.start(flow, flows);
+  }
+
+  private parameter({ entry }: ActivationMenuItem, key: string): string | undefined {
+    return this.utilsService.findParameters(this.menu.value?.main.entries[entry].data, key);
+  }
+
+  private report({ entry, event = 'Menu Item Clicked' }: ActivationMenuItem): void {
+    void this.analyticsService.track(event, {
+      ...this.analyticsService.currentPropertiesActivation(),
+      product_category: 'sim',
+      menu_category: this.menu.value?.main.entries[entry].data?.label,
+    });
+  }
+
+  private async getInitialData() {
+    await this.goToMaintenance();
+    const [main, { activationPortabilityFlow }, { balance }, tabs] = await Promise.all([
+      this.activationsService.getMainMenuConfig(),
+      this.activationsService.getActivationsConfigMenu(),
+      this.activationsService.getMenu(),
+      this.tabsService.getConfigTabs(),
+    ]);
+    this.analyticsService.defaultNationality = main.defaultNationality;
+    const title = tabs.find(({ menuName }) => menuName === 'tabs_activation')?.title;
+    return { main, picker: activationPortabilityFlow, header: balance, title };
+  }
+
+  private async goToMaintenance(): Promise<void> {
+    if (await this.tabsService.getMaintenanceModeByRoute(AppTab.activations)) {
+      await this.router.navigateByUrl(`/tabs/maintenance-${AppTab.activations}`, { replaceUrl: true });
+    }
+  }
+}

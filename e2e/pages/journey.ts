@@ -1,0 +1,36 @@
+import type { Page } from '@playwright/test';
+import type { World } from '../../backend/world';
+import { tab } from './tab-bar';
+
+/**
+ * Makes the given steps, by their names in the configuration, the flow of "Activar una línea". The last one lets the
+ * step before it go on.
+ */
+export function arrangeFlow(world: World, steps: string[], characteristics: Record<string, string> = {}): void {
+  const flows = world.document('/activations/main-menu/configuration').dataObjects.all_flows;
+  const [entry] = flows.activation_prepaid;
+  for (const [key, value] of Object.entries(characteristics)) {
+    entry.characteristics = [
+      ...entry.characteristics.filter((one: { key: string }) => one.key !== key),
+      { key, value },
+    ];
+  }
+  flows.activation_prepaid = [
+    entry,
+    ...steps.map((component_name, index) => ({
+      component_name,
+      enabled: true,
+      parameters: [{ key: 'order', value: String(index + 2) }],
+    })),
+  ];
+}
+
+/** From the tab bar into the first screen of "Activar una línea". */
+export async function startActivation(page: Page): Promise<void> {
+  await tab(page, 'Activaciones').click();
+  await page.getByText('Activar una línea').click();
+}
+
+/** The open step, which covers those before it. */
+export const openStep = (page: Page) => page.locator('ion-modal:not(.kv-beneath):not(.overlay-hidden)').last();
+
