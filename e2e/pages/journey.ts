@@ -33,4 +33,3 @@ export async function startActivation(page: Page): Promise<void> {
 
 /** The open step, which covers those before it. */
 export const openStep = (page: Page) => page.locator('ion-modal:not(.kv-beneath):not(.overlay-hidden)').last();
-
