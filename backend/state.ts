@@ -103,7 +103,7 @@ function user({ account, id, name, phone, type, connection, stores = [], roles =
       name,
       nickname: `+505${phone}`,
       email: `${id}@pulperia-la-bendicion.example`,
-      phone_number: `505${phone}`,
+      phone_number: `+505${phone}`,
       identities: [{ connection: connection ?? 'Username-Password-Authentication', user_id: id }],
       user_metadata: { user_type: type, backend_info: stores, devices_biometrics: [], owner_device: [] },
     },

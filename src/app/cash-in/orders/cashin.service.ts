@@ -1,18 +1,129 @@
 import { Injectable, inject } from '@angular/core';
+import { AbstractControl, ValidationErrors } from '@angular/forms';
 
+import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
+import { dataObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { MappedModule, MapperConfigService } from '@core/config/mapper-config.service';
+import { UtilsService } from '@core/config/utils.service';
+import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+import { DataAnswer } from '@core/http/response-envelope';
+import { CashinBalanceLimits, CashinOrder, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
-/** Buying balance for the store. */
+type Method = (typeof PaymentMethodType)[keyof typeof PaymentMethodType];
+
+export interface CardFormConfig {
+  config: MappedModule;
+  /** The accepted brands. */
+  cards: FormObject[];
+  script?: { app_prefix?: string };
+}
+
+const { cashin } = environment.endpoints;
+
+/** Buying balance for the store: its documents, its orders and the checks of a card. Keeps nothing between calls. */
 @Injectable({ providedIn: 'root' })
 export class CashinService {
   private readonly documentsService = inject(DocumentsService);
+  private readonly httpService = inject(HttpService);
   private readonly mapperConfigService = inject(MapperConfigService);
+  private readonly utilsService = inject(UtilsService);
 
-  async getButtonCashinConfig(): Promise<MappedModule> {
-    return this.mapperConfigService.getModule(
-      await this.documentsService.read(environment.endpoints.cashin.buttonConfig),
-    );
+  readonly getMainMenuConfig = () => this.getModule(cashin.mainMenuConfig);
+  readonly getCatalogCashinConfig = () => this.getModule(cashin.catalogConfig);
+  readonly getButtonCashinConfig = () => this.getModule(cashin.buttonConfig);
+  readonly getCatalogLoanConfig = () => this.getModule(cashin.catalogLoanConfig);
+  readonly getTransactionDetailCashinConfig = () => this.getModule(cashin.transactionDetailConfig);
+  readonly getTransactionSuccessCashinConfig = () => this.getModule(cashin.transactionSuccessConfig);
+  readonly getTransactionFailedCashinConfig = () => this.getModule(cashin.transactionFailedConfig);
+  readonly getBankDepositCashinConfig = () => this.getModule(cashin.bankDepositConfig);
+  readonly getAttachFileConfig = () => this.getModule(cashin.attachFileConfig);
+  readonly getSplitDepositConfig = () => this.getModule(cashin.splitDepositConfig);
+  readonly getModalContactConfig = () => this.getModule(cashin.modalContactConfig);
+  readonly getOtpKuvoMoneyConfig = () => this.getModule(cashin.kuvoMoneyOtpConfig);
+  readonly getPaymentQrMethodConfig = () => this.getModule(cashin.paymentQrMethodConfig);
+
+  async getFormCashinConfig(): Promise<CardFormConfig> {
+    const document = await this.documentsService.read(cashin.formCreditConfig);
+    return {
+      config: await this.mapperConfigService.getModule(document),
+      cards: (document.form_objects ?? []).filter(({ type }) => type === 'card'),
+      script: dataObject<CardFormConfig['script']>('frontend')(document),
+    };
+  }
+
+  async getValidateBalance(operationType?: string): Promise<CashinBalanceLimits> {
+    const params = { ...(operationType && { operationType }) };
+    const answer = await this.httpService.get<{ data: CashinBalanceLimits }>(cashin.validateBalance, {
+      options: { params },
+    });
+    return answer.response.data;
+  }
+
+  async getCreateOrder(amount: number | string, paymentMethod: Method): Promise<CashinOrder> {
+    const answer = await this.httpService.get<{ data: CashinOrder }>(cashin.purchaseOrderId, {
+      options: { params: { amount, paymentMethod } },
+    });
+    return answer.response.data;
+  }
+
+  /** Submits the order too: a code belongs to one payment. */
+  getQrPaymentMethod(paymentMethod: Method, amount: number): Promise<DataAnswer<{ qr_image?: string }>> {
+    return this.httpService.post(cashin.generateQrPaymentMethod, { paymentMethod, amount });
+  }
+
+  /** The result screens say how it went, so that no toast does. */
+  async setPaymentOrder(paymentData: CashinPaymentData): Promise<CashinSubmitOrderResult> {
+    const answer = await this.httpService.post<{ data: CashinSubmitOrderResult }>(cashin.submitOrder, paymentData, {
+      showToast: false,
+    });
+    return answer.response.data;
+  }
+
+  /** The first brand whose pattern is found in the number. */
+  validateCard(cards: FormObject[], cardNumber: string): FormObject | undefined {
+    return cards.find((card) => {
+      try {
+        return new RegExp(this.utilsService.findCharacteristics(card, 'prefix_pattern') ?? '').test(cardNumber);
+      } catch {
+        return false;
+      }
+    });
+  }
+
+  /** Whether the check digit of a card number is right. */
+  luhnCheck(cardNumber: string): boolean {
+    if (/[^0-9-\s]/.test(cardNumber)) return false;
+    const digits = cardNumber.replace(/\D/g, '').split('').reverse().map(Number);
+    const sum = digits.reduce((total, digit, place) => {
+      const weighted = place % 2 ? digit * 2 : digit;
+      return total + (weighted > 9 ? weighted - 9 : weighted);
+    }, 0);
+    return sum % 10 === 0;
+  }
+
+  /** A card is good through the month that it names, written "MM/YY". */
+  expirationDateValidator(control: AbstractControl<string | null>): ValidationErrors | null {
+    if (!control.value) return null;
+    const [month, year] = control.value.split('/').map((part) => parseInt(part, 10));
+    const today = new Date();
+    const thisYear = today.getFullYear() % 100;
+    const isGood = year > thisYear || (year === thisYear && month >= today.getMonth() + 1);
+    return isGood && !Number.isNaN(month) ? null : { min_date: true };
+  }
+
+  /** False when the key can't be used, or the record is too long for it. The library is loaded with the first card. */
+  async encryptData(publicKey: string | undefined, record: object): Promise<string | false> {
+    if (!publicKey) return false;
+    const { JSEncrypt } = await import('jsencrypt');
+    const encryption = new JSEncrypt();
+    encryption.setPublicKey(publicKey);
+    return encryption.encrypt(JSON.stringify(record));
+  }
+
+  private async getModule(address: string): Promise<MappedModule> {
+    return this.mapperConfigService.getModule(await this.documentsService.read<ConfigurationDocument>(address));
   }
 }

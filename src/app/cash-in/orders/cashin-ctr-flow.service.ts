@@ -1,0 +1,137 @@
+import { Injectable, Type, inject } from '@angular/core';
+
+import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
+import { SharedService } from '@core/feedback/shared.service';
+import { injectLate, injectLazy } from '@core/late';
+import { ModalsService } from '@core/modals/modals.service';
+import { OneAtATime } from '@core/one-at-a-time';
+import { AuthService } from '@session/auth/auth.service';
+import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
+import { CashinPackage } from './cashin-records';
+import { CashinService } from './cashin.service';
+
+/** How the configuration names the payment methods. The backend's orders use `PaymentMethodType`. */
+export type CashinFlowKey = 'bank_transfer' | 'credit_card' | 'qr_code' | 'kuvo_money' | 'cash';
+
+type Handler = (packageCashin: CashinPackage) => Promise<void>;
+
+interface Method {
+  id: string;
+  load: () => Promise<Type<unknown>>;
+  /** Reported with the choice. */
+  chosen: EventProperties;
+  /** The method reports its start apart from the choice. */
+  reportsStart?: boolean;
+}
+
+const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
+/** The overlay covers the menu while the method's screen is on its way. */
+const COVER_MS = 200;
+
+const priceOf = ({ package: { amount } }: CashinPackage) => ({ product_price: Number(amount.value) });
+
+/** Starts the road of a payment method. */
+@Injectable({ providedIn: 'root' })
+export class CashinCtrFlowService {
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authService = inject(AuthService);
+  private readonly cashinService = inject(CashinService);
+  private readonly kuvoMoney = injectLate(CashinKuvoMoneyService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly phoneNumberService = injectLazy(() =>
+    import('@sales/phone-number/phone-number.service').then((m) => m.PhoneNumberService),
+  );
+  private readonly sharedService = inject(SharedService);
+  private readonly taps = new OneAtATime();
+
+  readonly options: Readonly<Record<CashinFlowKey, Handler>> = {
+    bank_transfer: this.opening({
+      id: 'Cash-In-Bank-Deposit-Select-Page',
+      load: () => import('../methods/bank-deposit-select.page').then((m) => m.CashInBankDepositSelectPage),
+      chosen: { payment_method: 'bank_transfer' },
+    }),
+    credit_card: this.opening({
+      id: 'Cash-In-Credit-Card-Page',
+      load: () => import('../methods/credit-card.page').then((m) => m.CashInCreditCardPage),
+      chosen: { payment_method: 'credit_card' },
+      reportsStart: true,
+    }),
+    qr_code: this.opening({
+      id: 'Cash-In-Pay-QR-Page',
+      load: () => import('../methods/pay-qr.page').then((m) => m.CashInPayQrPage),
+      chosen: { payment_method: 'qrPayment', discount: 0 },
+      reportsStart: true,
+    }),
+    kuvo_money: async (packageCashin) => {
+      const kuvoMoney = this.kuvoMoney();
+      kuvoMoney.paymentData = { ...kuvoMoney.paymentData, paymentMethod: kuvoMoney.kuvoMoneyPaymentMethod };
+      const price = priceOf(packageCashin);
+      const method = { payment_method: 'kuvo_money' };
+      this.paymentSelectedFlowSegment({ ...method, ...price, amount: price.product_price });
+      void this.onLoadTrackSegment({ ...method, ...price });
+      void kuvoMoney.handleKuvoMoney(packageCashin);
+    },
+    cash: async (packageCashin) =>
+      this.paymentSelectedFlowSegment({ payment_method: 'cash', ...priceOf(packageCashin) }),
+  };
+
+  /** A key that no method has, such as one of a newer configuration, does nothing. */
+  async onOpenFlow(key: string | undefined, packageCashin: CashinPackage): Promise<void> {
+    if (key && Object.hasOwn(this.options, key)) await this.options[key as CashinFlowKey](packageCashin);
+  }
+
+  async createModalFlow(screen: Type<unknown>, packageCashin: unknown, id: string): Promise<void> {
+    await this.modalsService.open({ id, load: async () => screen, componentProps: { packageCashin } });
+  }
+
+  paymentSelectedFlowSegment(properties: EventProperties): void {
+    void this.analyticsService.track('Payment Info Selected', { ...cashIn, ...properties });
+  }
+
+  onLoadTrackSegment(properties: EventProperties): Promise<void> {
+    return this.report('Payment In Progress Loaded', async () => properties);
+  }
+
+  onCheckoutStartedSegment(properties: EventProperties): Promise<void> {
+    return this.report('Checkout Started', async () => {
+      const { formatting } = await this.cashinService.getCatalogCashinConfig();
+      return { currency: formatting.display_currency?.value, ...properties };
+    });
+  }
+
+  private opening({ id, load, chosen, reportsStart }: Method): Handler {
+    return async (packageCashin) => {
+      await this.taps.run(async () => {
+        const properties = { ...chosen, ...priceOf(packageCashin) };
+        const loading = await this.sharedService.createLoading();
+        await loading.present();
+        if (reportsStart) void this.onLoadTrackSegment(properties);
+        let screen: Type<unknown>;
+        try {
+          [screen] = await Promise.all([load(), new Promise((resolve) => setTimeout(resolve, COVER_MS))]);
+        } finally {
+          await loading.dismiss();
+        }
+        this.paymentSelectedFlowSegment(properties);
+        await this.createModalFlow(screen, packageCashin, id);
+      });
+    };
+  }
+
+  /** Whom the sale is for, or else the store itself. */
+  private async getContact(): Promise<string | undefined> {
+    const { phone } = await this.phoneNumberService();
+    return phone?.value ?? (await this.authService.getProfile()).phone_number;
+  }
+
+  private async report(event: string, read: () => Promise<EventProperties>): Promise<void> {
+    try {
+      const msisdn_contact = await this.getContact();
+      const properties = { payment_method: 'kuvo_money', msisdn_contact, ...(await read()) };
+      await this.analyticsService.track(event, { ...cashIn, ...properties });
+    } catch (error) {
+      // No payment waits for its report.
+      console.warn(error);
+    }
+  }
+}
