@@ -28,6 +28,18 @@ export interface ConfiguredAttribute {
   [member: string]: unknown;
 }
 
+/** In some documents an attribute is a small form object, named by a plain text. */
+export interface NamedAttribute {
+  name?: string;
+  show?: boolean;
+  label?: string;
+  type?: string;
+  icon?: ConfiguredIcon;
+  parameters?: KeyValue[];
+  characteristics?: KeyValue[];
+  attributes?: NamedAttribute[];
+}
+
 export interface FormObject {
   name?: string;
   show?: boolean;

@@ -10,6 +10,16 @@ export function sortByOrder<T extends { parameters?: KeyValue[] }>(items: readon
   return [...(items ?? [])].sort((left, right) => orderOf(left) - orderOf(right));
 }
 
+/** As `sortByOrder`; those of the same order follow the parameter "category", and one without it keeps its place. */
+export function sortByOrderAndCategory<T extends { parameters?: KeyValue[] }>(items: readonly T[] | undefined): T[] {
+  const categoryOf = (item: T) => item.parameters?.find(({ key }) => key === 'category')?.value;
+  return [...(items ?? [])].sort((left, right) => {
+    const [first, second] = [categoryOf(left), categoryOf(right)];
+    const byCategory = !first || !second || first === second ? 0 : first < second ? -1 : 1;
+    return orderOf(left) - orderOf(right) || byCategory;
+  });
+}
+
 function applies(entries: KeyValue[] | undefined, key: string, value: string | undefined): boolean {
   return !entries?.length || entries.some((entry) => entry.key === key && entry.value === value);
 }

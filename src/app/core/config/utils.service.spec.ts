@@ -1,4 +1,5 @@
 import { FormObject } from './configuration-document';
+import { sortByOrderAndCategory } from './ordering';
 import { UtilsService } from './utils.service';
 
 const utils = new UtilsService();
@@ -30,4 +31,21 @@ it.each([
 ])('adds the prefix to %s once, and takes it off', (given, long, short) => {
   expect(utils.formatPhoneNumberWithIndicative(given)).toBe(long);
   expect(utils.removeIndicativePhoneNumber(given)).toBe(short);
+});
+
+it('sorts by order, and within the same order by category', () => {
+  const item = (order: string, category?: string) => ({
+    parameters: [{ key: 'order', value: order }, ...(category ? [{ key: 'category', value: category }] : [])],
+  });
+  const [late, b, a, zero] = [item('2', 'A'), item('1', 'b'), item('1', 'a'), item('0')];
+  expect(sortByOrderAndCategory([late, b, a])).toEqual([a, b, late]);
+  expect(sortByOrderAndCategory([late, b, zero])).toEqual([b, zero, late]);
+});
+
+it('finds attributes that are named by a text and those named by a value', () => {
+  const plain = { name: 'description', label: 'Frente' };
+  const wrapped = { name: { value: ' Validity ' } };
+  const object = { attributes: [wrapped, plain] };
+  expect(utils.findNamedAttribute(object, 'description')).toBe(plain);
+  expect(utils.findAttribute({ attributes: [wrapped] }, 'validity')).toBe(wrapped);
 });

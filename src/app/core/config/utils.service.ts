@@ -11,6 +11,7 @@ import {
   KeyValue,
   MenuDocument,
   MenuEntry,
+  NamedAttribute,
 } from './configuration-document';
 import { reachesVersion, withinVersion } from './versions';
 
@@ -79,6 +80,14 @@ export class UtilsService {
     name: string,
   ): ConfiguredAttribute | undefined {
     return object?.attributes?.find((attribute) => attribute.name?.value?.trim().toLowerCase() === name);
+  }
+
+  /** For documents whose attributes are named by a plain text. */
+  findNamedAttribute(
+    object: Optional<{ attributes?: readonly (ConfiguredAttribute | NamedAttribute)[] }>,
+    name: string,
+  ): NamedAttribute | undefined {
+    return object?.attributes?.find((attribute) => attribute.name === name) as NamedAttribute | undefined;
   }
 
   findFormatting(document: Optional<ConfigurationDocument>, key: string): string | undefined {

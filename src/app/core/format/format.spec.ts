@@ -1,5 +1,5 @@
 import { datePattern, formatDate } from './dates';
-import { formatMask, maskAmount, maskInput, shownText, unmask } from './masks';
+import { formatHiding, formatMask, maskAmount, maskInput, shownText, unmask } from './masks';
 import { formatMoney } from './money';
 
 describe('formats of the configuration', () => {
@@ -47,5 +47,32 @@ describe('formats of the configuration', () => {
     maskAmount(input, { prefix: 'C$ ', decimals: '2', decimalSeparator: ',', thousandSeparator: '.' });
     input.value = '1234.5';
     expect([shownText(input), input.value]).toEqual(['C$ 1.234,5', '1234.5']);
+  });
+
+  it.each([
+    ['88881234', '****-9999', '****-1234'],
+    ['88881234', '9999-****', '8888-****'],
+    ['C1234567', '********', 'C*******'],
+    [undefined, '****-9999', ''],
+    ['88881234', undefined, '88881234'],
+  ])('hides the digits of %s under %s', (text, mask, shown) => expect(formatHiding(text, mask)).toBe(shown));
+
+  it('keeps on Escape what the app already goes by', () => {
+    const masked = [document.createElement('input'), document.createElement('input')];
+    document.body.append(...masked);
+    maskInput(masked[0], { mask: '9999-9999' });
+    maskAmount(masked[1], {});
+    for (const input of masked) {
+      const press = (key: string) => input.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+      input.value = '1111';
+      input.focus();
+      input.setSelectionRange(4, 4);
+      press('2');
+      const typed = input.value;
+      expect(typed).not.toBe('1111');
+      press('Escape');
+      expect(input.value).toBe(typed);
+      input.remove();
+    }
   });
 });

@@ -29,6 +29,15 @@ export function formatMask(
   return value && mask?.mask ? Inputmask.format(value, libraryOptions(mask)) : value;
 }
 
+/** As `formatMask`, for numbers that not everybody may read: in place of a digit under a "*" stands the "*" itself. */
+export function formatHiding(text: string | number | null | undefined, mask: string | undefined): string {
+  const value = String(text ?? '');
+  if (!value || !mask) return value;
+  const hide = (sign: string) => /[\p{L}\p{N}*]/u.test(sign) && { c: /\d/.test(sign) ? '*' : sign };
+  const options = { ...libraryOptions({ mask }), definitions: { '*': { validator: hide } } };
+  return Inputmask.format(value, options as unknown as Inputmask.Options);
+}
+
 export function unmask(text: string, options: MaskOptions): string {
   return Inputmask.unmask(text, libraryOptions(options));
 }
@@ -74,7 +83,14 @@ export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
   } as Inputmask.Options).mask(input);
 }
 
-const quiet = { placeholder: '', autoUnmask: true, showMaskOnFocus: false, showMaskOnHover: false };
+const quiet = {
+  placeholder: '',
+  autoUnmask: true,
+  showMaskOnFocus: false,
+  showMaskOnHover: false,
+  // The key would bring back the former text on the screen alone: the app would go on with the typed one.
+  undoOnEscape: false,
+};
 
 function libraryOptions({ mask, placeholder = '', ...options }: MaskOptions): Inputmask.Options {
   const library: Inputmask.Options = { ...quiet, placeholder };

@@ -10,6 +10,7 @@ import { environment } from '@core/environment/environment';
 export class CameraModal<Result> {
   private modal?: HTMLIonModalElement;
   private ending?: Promise<boolean>;
+  private hidden: Element[] = [];
 
   constructor(
     private readonly modalController: ModalController,
@@ -55,8 +56,13 @@ export class CameraModal<Result> {
   private showCameraBehind(shown: boolean): void {
     if (!environment.native) return;
     document.body.classList.toggle('scanner-active', shown);
-    document.querySelectorAll('ion-app > ion-router-outlet, ion-modal').forEach((element) => {
-      if (element.id !== this.id) element.classList.toggle('ion-hide', shown);
-    });
+    // A page that something else has hidden stays hidden.
+    for (const element of this.hidden) element.classList.remove('ion-hide');
+    this.hidden = shown
+      ? [...document.querySelectorAll('ion-app > ion-router-outlet, ion-modal')].filter(
+          ({ id, classList }) => id !== this.id && !classList.contains('ion-hide'),
+        )
+      : [];
+    for (const element of this.hidden) element.classList.add('ion-hide');
   }
 }
