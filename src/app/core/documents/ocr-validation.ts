@@ -20,7 +20,8 @@ export interface OcrValidationRequest {
   action?: string;
   validation_type: string;
   channel: string;
-  request_id: string;
+  /** The journey's; a SIM card is read without. */
+  request_id?: string;
   /** Exactly one. */
   resources: OcrResource[];
 }
