@@ -13,6 +13,8 @@ import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
  *       …content…
  *       <ion-button actions expand="block">…</ion-button>
  *     </kv-step-frame>
+ *
+ * The framework places a conditional button only where its `@if` stands directly in the frame and holds nothing else.
  */
 @Component({
   selector: 'kv-step-frame',

@@ -125,11 +125,15 @@ export class ResourceEligibilityService {
       channel: DOCUMENT_CHANNEL,
       resources: [{ type: 'sim_card', sub_type: 'sim_card', image, image_type: 'jpg' }],
     };
-    const [{ status, data = [] }] = (await this.ocrDocumentScanService.postOcrDocumentValidation(request)).response.data;
+    const [{ status, data = [] }] = (await this.ocrDocumentScanService.postOcrDocumentValidation(request)).response
+      .data;
     const outcome = status?.name?.toLowerCase();
     // A status that nobody knows is no reading either.
     if (outcome !== 'success') throw new RefusedReading(outcome === 'error' ? status?.description : undefined);
-    const valueOf = (key: string) => data.find((entry) => entry.key === key)?.value;
+    const valueOf = (key: string) => {
+      const value = data.find((entry) => entry.key === key)?.value;
+      return value ? String(value) : undefined;
+    };
     return { icc: valueOf('icc_id'), msisdn: valueOf('msisdn') };
   }
 

@@ -17,7 +17,10 @@ it('a scanned code loses what the configuration clears', () => {
 });
 
 it('a code that has just reached its length counts before the field is left', () => {
-  const characteristics = [{ key: 'minlength2', value: '4' }, { key: 'required', value: 'true' }];
+  const characteristics = [
+    { key: 'minlength2', value: '4' },
+    { key: 'required', value: 'true' },
+  ];
   const field = new SimField({ name: 'resource_code', characteristics });
   expect(field.messages.map(({ key }) => key)).toEqual(['minlength', 'required']);
   field.typed('123');
