@@ -12,7 +12,7 @@ import { ConnectionScreen, FeatureScreens, Identity, RunningJourney, Tabs } from
 import { routes } from '@shell/app.routes';
 import { AuthService } from '@session/auth/auth.service';
 import { bearerTokenInterceptor } from '@session/auth/bearer-token.interceptor';
-import { NoConecctionService } from '@shell/connection/no-conecction.service';
+import { NoConecctionService } from '@shell/maintenance/no-conecction.service';
 import { TabsService } from '@session/tabs/tabs.service';
 
 export const appConfig: ApplicationConfig = {

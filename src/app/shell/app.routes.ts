@@ -4,7 +4,7 @@ import { CanActivateFn, RedirectCommand, Router, Routes } from '@angular/router'
 import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 
-import { AuthGuard } from './auth/auth.guard';
+import { AuthGuard } from './start/auth.guard';
 import { SplashResolver } from './start/splash.resolver';
 import { SplashPage } from './start/splash.page';
 
@@ -23,12 +23,12 @@ export const routes: Routes = [
     resolve: splash,
     loadChildren: () => import('./tabs/tabs.routes'),
   },
-  { path: 'landing', resolve: splash, loadComponent: () => import('./auth/landing.page').then((m) => m.LandingPage) },
+  { path: 'landing', resolve: splash, loadComponent: () => import('./start/landing.page').then((m) => m.LandingPage) },
   {
     path: 'landing-associations',
     resolve: splash,
     loadComponent: () =>
-      import('./landing-associations/landing-associations.page').then((m) => m.LandingAssociationsPage),
+      import('./start/landing-associations/landing-associations.page').then((m) => m.LandingAssociationsPage),
   },
   {
     path: 'maintenance-mode',

@@ -5,6 +5,7 @@ export const StorageKeys = {
   userRoles: 'user.roles',
   userProfile: 'user.profile',
   redirectAfterLoginPath: 'auth.redirect_after_login_path',
+  mfsBegun: 'auth-mfs.begun',
   mfsTtl: 'auth-mfs.ttl',
   mfsFromSalePwa: 'auth-mfs.isFromSalePwa',
   mfsFromReports: 'auth-mfs.fromReports',

@@ -217,15 +217,22 @@ export class AuthService implements Identity {
     }
   }
 
-  /** Ends the session here and at the provider, whose page takes the app's place. */
-  async logout(): Promise<void> {
+  /**
+   * Ends the session here and at the provider, whose page takes the app's place. What is to be done before that comes
+   * as `farewell`: by then the user's tokens and data are gone.
+   */
+  async logout(farewell?: () => Promise<void>): Promise<void> {
     this.canTriggerLogin = false;
+    // Before the first wait: whatever fails or hangs now, nobody goes on as this user.
+    this.forgetTokens();
+    forgetClientSession();
     const client = await this.client();
     await client.logout({
       logoutParams: { returnTo: environment.auth.redirectUri('logout') },
       openUrl: async (url) => {
         this.forgetTokens();
         await this.storageService.clear();
+        await farewell?.();
         await this.browserService.open({ url, windowName: '_self' });
       },
     });

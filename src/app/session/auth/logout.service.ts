@@ -14,6 +14,7 @@ import { AuthService } from './auth.service';
 import { BiometricService } from '../lock/biometric.service';
 
 const MODAL = 'confirmationModal';
+const ANALYTICS_MS = 1000;
 
 /** Signs out, leaving nothing of the user behind. */
 @Injectable({ providedIn: 'root' })
@@ -38,25 +39,31 @@ export class LogoutService {
   async logout(close: () => Promise<unknown>, method?: string): Promise<void> {
     const report = { journey: 'Login', ...(method && { logout_method: method }) };
     try {
-      void this.storageService.clear();
-      await this.analyticsService.track('Logout Attempted', report);
-      await this.analyticsService.reset();
-      this.brazeService.disableSdk();
-      // In a browser the provider's page now takes the app's place: nothing after this may be needed.
-      await this.authService.logout();
+      // In a browser the provider's page then takes the app's place: nothing after this may be needed.
+      await this.authService.logout(() => this.forgetInAnalytics(report));
       void this.analyticsService.track('Logout Succeeded', report);
       this.biometricService.stopIdleAndClearSubscription();
       await this.closeAndRedirect(close, environment.native);
     } catch {
       this.authService.forgetSession();
       this.biometricService.stopIdleAndClearSubscription();
-      await this.analyticsService.reset();
       this.brazeService.disableSdk();
       await this.storageService.clear();
+      void this.analyticsService.reset();
       const none = { error_id: '', error_message: '', error_type: '' };
       void this.analyticsService.track('Logout Failed', { ...report, ...none });
       await this.closeAndRedirect(close, true);
     }
+  }
+
+  /** Nobody waits for analytics that don't answer. */
+  private async forgetInAnalytics(report: Record<string, string>): Promise<void> {
+    this.brazeService.disableSdk();
+    const forget = async () => {
+      await this.analyticsService.track('Logout Attempted', report);
+      await this.analyticsService.reset();
+    };
+    await Promise.race([forget(), new Promise((resolve) => setTimeout(resolve, ANALYTICS_MS))]);
   }
 
   private async openQuestion(method?: string): Promise<void> {

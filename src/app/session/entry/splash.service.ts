@@ -15,6 +15,9 @@ import { BiometricService } from '../lock/biometric.service';
 import { ValidatePinStatusService } from '../lock/validate-pin-status.service';
 import { TabsService, plainRoute, tabRoutes } from '../tabs/tabs.service';
 
+const PIN_CHANGE = '/tabs/account/change-pin';
+const NO_TAB = '/global-error';
+
 /** What every road into the signed-in app shares. */
 @Injectable({ providedIn: 'root' })
 export class SplashService {
@@ -101,15 +104,23 @@ export class SplashService {
     const { route } = this;
     this.route = undefined;
     const isRemembered = !environment.production && tabRoutes.some((tab) => route?.startsWith(`/tabs/${tab}`));
-    const home = isRemembered ? route : await this.getHomeAddress();
+    const home = (isRemembered && route) || (await this.getHomeAddress());
     // Maintenance or a PIN change that is due may have come up meanwhile.
     if (this.maintenanceModeService.maintenanceMode) return;
-    await this.open(this.validatePinStatusService.isBlocked ? '/tabs/account/change-pin' : (home ?? '/global-error'));
+    await this.open(this.validatePinStatusService.isBlocked ? PIN_CHANGE : home);
   }
 
-  private async getHomeAddress(): Promise<string | undefined> {
-    const tab = await this.getTab();
-    return tab && `/tabs/${tab.route}`;
+  /** Where the user is at home: the first tab that they may see. */
+  async getHomeAddress(): Promise<string> {
+    if (this.validatePinStatusService.isBlocked) return PIN_CHANGE;
+    const [home] = await this.getOpenTabs();
+    return home ? `/tabs/${home.route}` : NO_TAB;
+  }
+
+  /** Whether the user may see a tab now. */
+  async mayOpen(route: string): Promise<boolean> {
+    if (this.validatePinStatusService.isBlocked && route !== 'account') return false;
+    return (await this.getOpenTabs()).some((tab) => tab.route === route);
   }
 
   /** After a link that led nowhere the home tab opens, if it gave way to that link. */
@@ -120,8 +131,12 @@ export class SplashService {
   }
 
   async getTab(): Promise<TabEntry | undefined> {
+    return (await this.getOpenTabs())[0];
+  }
+
+  private async getOpenTabs(): Promise<TabEntry[]> {
     const [tabs, user] = await Promise.all([this.tabsService.getConfigTabs(), this.enableService.getUserAccess()]);
-    return tabs.find(
+    return tabs.filter(
       ({ route, roles, connections }) =>
         tabRoutes.includes(plainRoute(route)) && this.enableService.getEnabledSync({ roles, connections, ...user }),
     );

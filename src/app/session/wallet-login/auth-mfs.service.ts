@@ -72,6 +72,7 @@ export class AuthMfsService {
       this.afterLoginRoute = route;
       this.skipAfterLoginFlow = skipFlow;
       await this.rememberOrigin(origin);
+      await this.write(StorageKeys.mfsBegun, 'true');
       await this.browserService.open({ url, windowName: '_self' });
       opened = true;
     } catch (error) {
@@ -98,6 +99,9 @@ export class AuthMfsService {
   async handleCallback(url: string, showLoading = true): Promise<boolean> {
     void this.foregroundNotification.stop();
     if (!url.startsWith(this.redirectUri('callback-mfs'))) return false;
+    // Anyone can make a link with a code of their own wallet: only a login that was begun here is completed, once.
+    if (!(await this.read(StorageKeys.mfsBegun))) return false;
+    await this.write(StorageKeys.mfsBegun);
     const code = new URL(url).searchParams.get('code');
     if (!code) {
       console.log('No code found');

@@ -1,19 +1,42 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+
+import { hasSession } from '@session/auth/identity-client';
+import { LogoutService } from '@session/auth/logout.service';
 
 import { MaintenanceModeComponent } from './maintenance-mode.component';
 
-/** The start failed; the retry starts over. */
+/** The start failed; the retry starts over. Whoever has no way into the app may still leave their account. */
 @Component({
   selector: 'kv-global-error',
-  imports: [IonContent, MaintenanceModeComponent],
-  template: '<ion-content><kv-maintenance-mode type="app" (kvRetry)="retry()" /></ion-content>',
+  imports: [IonButton, IonContent, MaintenanceModeComponent],
+  template: `
+    <ion-content>
+      <kv-maintenance-mode type="app" (kvRetry)="retry()">
+        @if (signedIn) {
+          <ion-button expand="block" fill="outline" (click)="signOut()">Cerrar sesión</ion-button>
+        }
+      </kv-maintenance-mode>
+    </ion-content>
+  `,
 })
 export class GlobalErrorPage {
+  protected signedIn = hasSession();
+
+  private readonly logoutService = inject(LogoutService);
   private readonly router = inject(Router);
+
+  ionViewWillEnter(): void {
+    this.signedIn = hasSession();
+  }
 
   protected retry(): void {
     void this.router.navigate([''], { replaceUrl: true });
+  }
+
+  protected signOut(): Promise<void> {
+    return this.logoutService.ask();
   }
 }

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { openedAddress } from '@core/device/opened-address';
 
 import { AccountLinkService } from '@session/accounts/account-link.service';
 import { SplashService } from '@session/entry/splash.service';
@@ -21,7 +22,7 @@ export class CallbackAccountLinkPage {
   private readonly splashService = inject(SplashService);
 
   constructor() {
-    void this.complete(location.href);
+    void this.complete(openedAddress());
   }
 
   private async complete(address: string): Promise<void> {

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
+import { openedAddress } from '@core/device/opened-address';
 import { injectLazy } from '@core/late';
 
 import { AfterLoginService } from '@session/entry/after-login.service';
@@ -36,7 +37,7 @@ export class CallbackMfsPage {
   private readonly splashService = inject(SplashService);
 
   constructor() {
-    void this.complete(location.href);
+    void this.complete(openedAddress());
   }
 
   private async complete(address: string): Promise<void> {

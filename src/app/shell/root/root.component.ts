@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar } from '@capacitor/status-bar';
@@ -9,7 +10,8 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 
 import { SplashService } from '@session/entry/splash.service';
-import { DeeplinksService } from '../device/deeplinks.service';
+import { DeeplinksService } from '../links/deeplinks.service';
+import { keepBackInApp } from '../returns/back-stays';
 
 @Component({
   selector: 'kv-root',
@@ -26,8 +28,8 @@ export class RootComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    // Before the router rewrites the address, which may carry a sign-in's code.
     this.deeplinksService.listener();
+    if (environment.pwa) keepBackInApp(inject(Router));
     this.setBarColor();
     // The document may have been complete before the app was.
     this.onReadyStateChanged();

@@ -11,8 +11,8 @@ import { injectLazy } from '@core/late';
 import { UserProfile } from '@core/ports/user-profile';
 
 import { AuthService } from '@session/auth/auth.service';
-import { NoConecctionService } from '../connection/no-conecction.service';
-import { UpdaterService } from '../device/updater.service';
+import { NoConecctionService } from '../maintenance/no-conecction.service';
+import { UpdaterService } from './updater.service';
 import { AssociationsService, ConnectionOption } from '@session/accounts/associations.service';
 import { SplashService } from '@session/entry/splash.service';
 

@@ -2,14 +2,24 @@ import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Router, Routes } from '@angular/router';
 
 import { TabsPage } from './tabs.page';
+import { SplashService } from '@session/entry/splash.service';
 import { TabsService, tabRoutes } from '@session/tabs/tabs.service';
 
-/** A tab in maintenance gives way to its notice. */
-const unlessInMaintenance: CanActivateFn = async ({ routeConfig }) => {
-  const [tabsService, router] = [inject(TabsService), inject(Router)];
+/**
+ * Whichever way leads to a tab, only its users get in; the others end on their home tab. A tab in maintenance gives
+ * way to its notice.
+ */
+const tabGuard: CanActivateFn = async ({ routeConfig }) => {
+  const [splashService, tabsService, router] = [inject(SplashService), inject(TabsService), inject(Router)];
   const route = routeConfig?.path ?? '';
-  const inMaintenance = await tabsService.getMaintenanceModeByRoute(route).catch(() => false);
-  return !inMaintenance || new RedirectCommand(router.parseUrl(`/tabs/maintenance-${route}`), { replaceUrl: true });
+  const instead = (address: string) => new RedirectCommand(router.parseUrl(address), { replaceUrl: true });
+  try {
+    if (await tabsService.getMaintenanceModeByRoute(route)) return instead(`/tabs/maintenance-${route}`);
+    return (await splashService.mayOpen(route)) || instead(await splashService.getHomeAddress());
+  } catch {
+    // What can't be read now was read at the start, and the backend has the last word on every call.
+    return true;
+  }
 };
 
 const features: Routes = [
@@ -37,7 +47,7 @@ export default [
     path: '',
     component: TabsPage,
     children: [
-      ...features.map((feature) => ({ ...feature, canActivate: [unlessInMaintenance] })),
+      ...features.map((feature) => ({ ...feature, canActivate: [tabGuard] })),
       ...tabRoutes.map((route) => ({
         path: `maintenance-${route}`,
         loadComponent: () => import('../maintenance/section-maintenance.page').then((m) => m.SectionMaintenancePage),

@@ -5,6 +5,7 @@ import { SplashScreen } from '@capacitor/splash-screen';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DeepLinkPath } from '@core/constants/constants';
 import { AppLinksService } from '@core/device/app-links.service';
+import { openedAddress } from '@core/device/opened-address';
 import { environment } from '@core/environment/environment';
 import { injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
@@ -47,7 +48,7 @@ export class DeeplinksService {
   listener(): void {
     const warn = (error: unknown) => console.warn(error);
     if (!environment.native) {
-      this.authService.handleCallback(location.href).catch(warn);
+      this.authService.handleCallback(openedAddress()).catch(warn);
       return;
     }
     this.appLinksService.listen((url) => {
