@@ -5,7 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
 import { SharedService } from '../feedback/shared.service';
-import { Tabs } from '../ports/ports';
+import { ConnectionScreen, Tabs } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { cacheExpiryInterceptor } from './cache-expiry.interceptor';
 import { HttpService } from './http.service';
@@ -44,6 +44,7 @@ describe('HttpService', () => {
         { provide: AnalyticsService, useValue: { track, currentjourney: 'sales' } },
         { provide: SharedService, useValue: { presentToast } },
         { provide: Tabs, useValue: { getConfigTabs } },
+        { provide: ConnectionScreen, useValue: { displaying: false } },
       ],
     });
     service = TestBed.inject(HttpService);

@@ -144,6 +144,7 @@ export class HttpService {
   }
 
   private async showFailure(method: Method, address: string, failure: unknown): Promise<void> {
+    if (this.connectionScreen().displaying) return;
     const sharedService = this.sharedService();
     sharedService.journey = this.analyticsService().currentjourney;
     await sharedService.presentToast({

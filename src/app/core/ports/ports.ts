@@ -47,6 +47,8 @@ export abstract class RunningJourney {
 
 /** Covers the app while the backend can't be reached. */
 export abstract class ConnectionScreen {
+  /** It says already what a failed call would say. */
+  abstract readonly displaying: boolean;
   abstract displayNoConnectionModal(): Promise<void>;
 }
 

@@ -58,6 +58,8 @@ export class NoConecctionService implements ConnectionScreen {
       throw error;
     });
     void modal.onWillDismiss().then(() => (this.displaying = false));
+    // Calls may have failed while the screen was on its way.
+    for (const toast of document.querySelectorAll('ion-toast')) void toast.dismiss();
     void modal.present();
     this.modalsService.addModal(MODAL_ID);
   }
