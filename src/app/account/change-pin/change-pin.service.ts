@@ -1,10 +1,24 @@
 import { Injectable, inject } from '@angular/core';
 
 import { DataObject } from '@core/config/configuration-document';
+import { action, dataObjectList, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+
+const view = {
+  forms: {
+    changePinConfirmationMessage: formObject('change_pin_confirmation_message'),
+    changePinWarningMessage: formObject('change_pin_warning_message'),
+    title: formObject('title'),
+    txtCurrentPin: formObject('txt_current_pin'),
+    txtNewPin: formObject('txt_new_pin'),
+    txtConfirmNewPin: formObject('txt_confirm_new_pin'),
+  },
+  actions: { confirm: action('confirm') },
+  dataObjects: dataObjectList,
+};
 
 export interface PinChangeRequest {
   pin: string;
@@ -35,21 +49,8 @@ export class ChangePinService {
     return this.origin === 'validate-status';
   }
 
-  async getConfig() {
-    const config = await this.documentsService.read(environment.endpoints.account.getAccountAssociatedChangePinConfig);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    return {
-      forms: {
-        changePinConfirmationMessage: form('change_pin_confirmation_message'),
-        changePinWarningMessage: form('change_pin_warning_message'),
-        title: form('title'),
-        txtCurrentPin: form('txt_current_pin'),
-        txtNewPin: form('txt_new_pin'),
-        txtConfirmNewPin: form('txt_confirm_new_pin'),
-      },
-      actions: { confirm: this.utilsService.findAction(config, 'confirm') },
-      dataObjects: Array.isArray(config.dataObjects) ? config.dataObjects : [],
-    };
+  getConfig() {
+    return this.documentsService.view(environment.endpoints.account.getAccountAssociatedChangePinConfig, view);
   }
 
   /** What the change does to the account. Nothing when the document doesn't say it for this connection. */

@@ -3,6 +3,8 @@ import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ConfigurationDocument } from '@core/config/configuration-document';
+import { action, dataObjects, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { sortByOrder } from '@core/config/ordering';
 import { UtilsService } from '@core/config/utils.service';
@@ -16,6 +18,21 @@ import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
 interface FrontendData {
   frontend?: { login_type?: string };
 }
+
+const view = {
+  actions: {
+    confirm: action('confirm'),
+    confirmAlert: action('confirm_alert'),
+    backAlert: action('back_alert'),
+  },
+  forms: {
+    title: formObject('title'),
+    titleCard: formObject('title_card'),
+    titleAlert: formObject('title_alert'),
+    descriptionAlert: formObject('description_alert'),
+  },
+  dataObjects: dataObjects<FrontendData>(),
+};
 
 /** What a text or button of the document shows; nothing when it is hidden. */
 const shown = (object?: { show?: boolean; label?: string }) => (object?.show ? object.label : undefined);
@@ -47,27 +64,13 @@ export class OwnerValidationService {
     this.requestId = requestId;
   }
 
-  async getConfig() {
-    const { userRoleManagementOwnerValidationConfig } = environment.endpoints.usersAndRoles;
-    const config = await this.documentsService.read(userRoleManagementOwnerValidationConfig);
-    const action = (name: string) => this.utilsService.findAction(config, name);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    const inputs = this.utilsService.filterFormObjects(config)?.filter(({ subtype }) => subtype === 'input');
-    return {
-      actions: {
-        confirm: action('confirm'),
-        confirmAlert: action('confirm_alert'),
-        backAlert: action('back_alert'),
-      },
-      inputs: sortByOrder(inputs),
-      forms: {
-        title: form('title'),
-        titleCard: form('title_card'),
-        titleAlert: form('title_alert'),
-        descriptionAlert: form('description_alert'),
-      },
-      dataObjects: config.dataObjects as FrontendData | undefined,
-    };
+  getConfig() {
+    const inputs = (document: ConfigurationDocument) =>
+      sortByOrder(this.utilsService.filterFormObjects(document)?.filter(({ subtype }) => subtype === 'input'));
+    return this.documentsService.view(environment.endpoints.usersAndRoles.userRoleManagementOwnerValidationConfig, {
+      ...view,
+      inputs,
+    });
   }
 
   /** Proposes the check; the route opens once it has succeeded. */

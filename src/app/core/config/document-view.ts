@@ -83,10 +83,19 @@ export const dataObjects =
   (document) =>
     document.dataObjects as T | undefined;
 
+/** All of them; none where the document keeps a record there, or nothing. */
+export const dataObjectList: Read<DataObject[]> = ({ dataObjects }) => (Array.isArray(dataObjects) ? dataObjects : []);
+
 export const menuEntry =
   (menuName: string): Read<MenuEntry | undefined, MenuDocument> =>
   (menu) =>
     menu.find((entry) => entry.menuName === menuName);
+
+/** Whether the document shows it: `shown(dataObject('enabled'))`. */
+export const shown =
+  (of: Read<{ show?: boolean } | undefined>): Read<boolean | undefined> =>
+  (document) =>
+    of(document)?.show;
 
 /** `converted(Number, formatting('length'))`. */
 export const converted =

@@ -2,18 +2,23 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 
-import { ConfigAction, FormObject } from '../config/configuration-document';
+import { DocumentView, action, formObject } from '../config/document-view';
 import { DocumentsService } from '../config/documents.service';
-import { UtilsService } from '../config/utils.service';
 import { environment } from '../environment/environment';
 import { StorageKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { HttpService } from './http.service';
 
-export interface MaintenanceConfig {
-  actions: { retry?: ConfigAction };
-  forms: { icon?: FormObject; title?: FormObject; titleApp?: FormObject; description?: FormObject };
-}
+const view = {
+  actions: { retry: action('retry') },
+  forms: {
+    icon: formObject('packages'),
+    title: formObject('title'),
+    titleApp: formObject('title_secondary'),
+    description: formObject('description'),
+  },
+};
+export type MaintenanceConfig = DocumentView<typeof view>;
 
 @Injectable({ providedIn: 'root' })
 export class MaintenanceModeService {
@@ -26,7 +31,6 @@ export class MaintenanceModeService {
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly storageService = inject(StorageService);
-  private readonly utilsService = inject(UtilsService);
   private readonly router = inject(Router);
 
   constructor() {
@@ -34,18 +38,8 @@ export class MaintenanceModeService {
     this.storageService.cleared$.subscribe(() => (this.maintenanceMode = false));
   }
 
-  async getConfig(): Promise<MaintenanceConfig> {
-    const config = await this.documentsService.read(environment.endpoints.getMaintenanceModeConfig);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    return {
-      actions: { retry: this.utilsService.findAction(config, 'retry') },
-      forms: {
-        icon: form('packages'),
-        title: form('title'),
-        titleApp: form('title_secondary'),
-        description: form('description'),
-      },
-    };
+  getConfig(): Promise<MaintenanceConfig> {
+    return this.documentsService.view(environment.endpoints.getMaintenanceModeConfig, view);
   }
 
   async getData(): Promise<{ maintenanceStatus?: boolean } | undefined> {

@@ -1,42 +1,36 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { DocumentView, action, converted, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { CatalogProduct, bestSellers, byOrder, sortByNumber } from './catalog-product';
 import { ProductsCatalog } from './products-catalog';
 
 /** The best-selling packages of the sales tab. */
-export interface PackagesConfig {
-  form: { packages?: FormObject; packageTitle?: FormObject; displayCurrency?: FormObject };
-  actions: { viewAll?: ConfigAction; other?: ConfigAction };
-  formatting: { maxProducts?: string };
-}
+const view = {
+  form: {
+    packages: formObject('packages'),
+    packageTitle: formObject('package_title'),
+    displayCurrency: formObject('display_currency'),
+  },
+  actions: { viewAll: action('view_all'), other: action('other') },
+  formatting: {
+    maxProducts: formatting('max_products'),
+    catalogLifetime: converted((seconds) => Number(seconds ?? 0), formatting('catalog_cache_expiration_secs')),
+  },
+};
+export type PackagesConfig = DocumentView<typeof view>;
 
 @Injectable({ providedIn: 'root' })
 export class PackagesService extends ProductsCatalog {
   protected readonly address = environment.endpoints.sales.getPackagesProductsCatalog;
 
   private readonly documentsService = inject(DocumentsService);
-  private readonly utilsService = inject(UtilsService);
 
   async getPackagesConfig(): Promise<PackagesConfig> {
-    const document = await this.documentsService.read(environment.endpoints.sales.getPackagesConfig);
-    const form = (name: string) => this.utilsService.findFormObject(document, name);
-    this.catalogLifetime = Number(this.utilsService.findFormatting(document, 'catalog_cache_expiration_secs') ?? 0);
-    return {
-      form: {
-        packages: form('packages'),
-        packageTitle: form('package_title'),
-        displayCurrency: form('display_currency'),
-      },
-      actions: {
-        viewAll: this.utilsService.findAction(document, 'view_all'),
-        other: this.utilsService.findAction(document, 'other'),
-      },
-      formatting: { maxProducts: this.utilsService.findFormatting(document, 'max_products') },
-    };
+    const config = await this.documentsService.view(environment.endpoints.sales.getPackagesConfig, view);
+    this.catalogLifetime = config.formatting.catalogLifetime;
+    return config;
   }
 
   getPackages(): Promise<CatalogProduct[]> {

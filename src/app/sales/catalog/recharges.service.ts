@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { WrappedValue } from '@core/config/configuration-document';
+import { DocumentView, action, converted, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { formatMoney } from '@core/format/money';
@@ -11,11 +11,19 @@ import { CatalogRechargesConfig } from './catalog.service';
 import { ProductsCatalog } from './products-catalog';
 
 /** The best-selling top-ups of the sales tab. */
-export interface RechargesConfig {
-  form: { topup?: FormObject; topupTitle?: FormObject; displayCurrency?: FormObject };
-  actions: { viewAll?: ConfigAction; other?: ConfigAction };
-  formatting: { maxProducts?: string };
-}
+const view = {
+  form: {
+    topup: formObject('topup'),
+    topupTitle: formObject('topup_title'),
+    displayCurrency: formObject('display_currency'),
+  },
+  actions: { viewAll: action('view_all'), other: action('other') },
+  formatting: {
+    maxProducts: formatting('max_products'),
+    catalogLifetime: converted((seconds) => Number(seconds ?? 0), formatting('catalog_cache_expiration_secs')),
+  },
+};
+export type RechargesConfig = DocumentView<typeof view>;
 
 /** The backend expects an amount's name in this frame of white space. */
 const framed = (name: string, amount: string) =>
@@ -26,20 +34,11 @@ export class RechargesService extends ProductsCatalog {
   protected readonly address = environment.endpoints.sales.getRechargesProductsCatalog;
 
   private readonly documentsService = inject(DocumentsService);
-  private readonly utilsService = inject(UtilsService);
 
   async getRechargesConfig(): Promise<RechargesConfig> {
-    const document = await this.documentsService.read(environment.endpoints.sales.getRechargesConfig);
-    const form = (name: string) => this.utilsService.findFormObject(document, name);
-    this.catalogLifetime = Number(this.utilsService.findFormatting(document, 'catalog_cache_expiration_secs') ?? 0);
-    return {
-      form: { topup: form('topup'), topupTitle: form('topup_title'), displayCurrency: form('display_currency') },
-      actions: {
-        viewAll: this.utilsService.findAction(document, 'view_all'),
-        other: this.utilsService.findAction(document, 'other'),
-      },
-      formatting: { maxProducts: this.utilsService.findFormatting(document, 'max_products') },
-    };
+    const config = await this.documentsService.view(environment.endpoints.sales.getRechargesConfig, view);
+    this.catalogLifetime = config.formatting.catalogLifetime;
+    return config;
   }
 
   getRecharges(): Promise<CatalogProduct[]> {

@@ -1,31 +1,35 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { WrappedValue } from '@core/config/configuration-document';
+import { DocumentView, action, dataObject, formObject, formatting, shown } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { CatalogProduct } from '../catalog/catalog-product';
 
-export interface NextBestOfferConfig {
+const view = {
   form: {
-    nboSubtitlePackage?: FormObject;
-    nboSubtitleRecharge?: FormObject;
-    nboNamePackage?: FormObject;
-    nboNameRecharge?: FormObject;
-    nboExtraMessage?: FormObject;
-    nboTitleSheet?: FormObject;
-    nboSubtitleSheet?: FormObject;
-    nboPrice?: FormObject;
-    additionalPriceSheet?: FormObject;
-    additionalResourceSheet?: FormObject;
-    validitySheet?: FormObject;
-    confirm?: ConfigAction;
-    cancel?: ConfigAction;
-  };
-  dataObjects: { enabled?: boolean };
-  formatting: { displayCurrency?: string; slideRotationTimeSecs?: string };
-}
+    nboSubtitlePackage: formObject('subtitle_package'),
+    nboSubtitleRecharge: formObject('subtitle_recharge'),
+    nboNamePackage: formObject('name_package'),
+    nboNameRecharge: formObject('name_recharge'),
+    nboExtraMessage: formObject('extra_message'),
+    nboTitleSheet: formObject('nbo_title_sheet'),
+    nboSubtitleSheet: formObject('nbo_subtitle_sheet'),
+    nboPrice: formObject('nbo_price'),
+    additionalPriceSheet: formObject('additional_price_sheet'),
+    additionalResourceSheet: formObject('additional_resource_sheet'),
+    validitySheet: formObject('validity_sheet'),
+    confirm: action('confirm_sheet'),
+    cancel: action('cancel_sheet'),
+  },
+  dataObjects: { enabled: shown(dataObject('enabled')) },
+  formatting: {
+    displayCurrency: formatting('display_currency'),
+    slideRotationTimeSecs: formatting('slide_rotation_time_secs'),
+  },
+};
+export type NextBestOfferConfig = DocumentView<typeof view>;
 
 /** A product that the backend recommends for one customer. */
 export interface RecommendedOffer extends CatalogProduct {
@@ -48,34 +52,9 @@ export class NextBestOfferService {
 
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
 
-  async getConfig(): Promise<NextBestOfferConfig> {
-    const address = environment.endpoints.sales.getNextBestOfferConfig;
-    const document = await this.documentsService.read(address, { showToast: false });
-    const form = (name: string) => this.utilsService.findFormObject(document, name);
-    return {
-      form: {
-        nboSubtitlePackage: form('subtitle_package'),
-        nboSubtitleRecharge: form('subtitle_recharge'),
-        nboNamePackage: form('name_package'),
-        nboNameRecharge: form('name_recharge'),
-        nboExtraMessage: form('extra_message'),
-        nboTitleSheet: form('nbo_title_sheet'),
-        nboSubtitleSheet: form('nbo_subtitle_sheet'),
-        nboPrice: form('nbo_price'),
-        additionalPriceSheet: form('additional_price_sheet'),
-        additionalResourceSheet: form('additional_resource_sheet'),
-        validitySheet: form('validity_sheet'),
-        confirm: this.utilsService.findAction(document, 'confirm_sheet'),
-        cancel: this.utilsService.findAction(document, 'cancel_sheet'),
-      },
-      dataObjects: { enabled: this.utilsService.findDataObject(document, 'enabled')?.show },
-      formatting: {
-        displayCurrency: this.utilsService.findFormatting(document, 'display_currency'),
-        slideRotationTimeSecs: this.utilsService.findFormatting(document, 'slide_rotation_time_secs'),
-      },
-    };
+  getConfig(): Promise<NextBestOfferConfig> {
+    return this.documentsService.view(environment.endpoints.sales.getNextBestOfferConfig, view, { showToast: false });
   }
 
   /** What suits the customer of that number, as typed. */

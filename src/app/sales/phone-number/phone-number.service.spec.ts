@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EMPTY } from 'rxjs';
 
+import { ViewTable, viewOf } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { StorageService } from '@core/storage/storage.service';
 import { MostUsedNumber, PhoneNumberService } from './phone-number.service';
@@ -30,7 +31,7 @@ describe('PhoneNumberService', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: StorageService, useValue: storage },
-        { provide: DocumentsService, useValue: { read: async () => document } },
+        { provide: DocumentsService, useValue: { view: async (_: string, view: ViewTable) => viewOf(document, view) } },
       ],
     });
     service = TestBed.inject(PhoneNumberService);

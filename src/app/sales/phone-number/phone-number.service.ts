@@ -1,9 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 
-import { FormObject } from '@core/config/configuration-document';
+import { DocumentView, characteristic, converted, errorText, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
@@ -15,27 +14,28 @@ export interface NumberEntry {
   invalid: boolean;
 }
 
-export interface PhoneNumberConfig {
-  phoneIcon?: FormObject;
-  phoneTextBox?: FormObject;
-  codeTextBox?: FormObject;
-  placeholder?: string;
-  placeholderCode?: string;
-  autocomplete?: FormObject;
+const view = {
+  phoneIcon: formObject('phone'),
+  phoneTextBox: formObject('phone_textbox'),
+  codeTextBox: formObject('code_textbox'),
+  placeholder: characteristic(formObject('phone_textbox'), 'placeholder'),
+  placeholderCode: characteristic(formObject('code_textbox'), 'placeholder'),
+  autocomplete: formObject('phone_autocomplete'),
   /** Months that a number stays among the most used. */
-  deadline?: string;
-  maxNumbersInStorage?: string;
-  maxNumbersInList?: string;
+  deadline: characteristic(formObject('phone_autocomplete'), 'deadline'),
+  maxNumbersInStorage: characteristic(formObject('phone_autocomplete'), 'max_numbers_in_storage'),
+  maxNumbersInList: characteristic(formObject('phone_autocomplete'), 'list_numbers_length'),
   formatting: {
-    length: number;
-    mask?: string;
-    codeMask?: string;
-    maxlengthCode: number;
-    minlengthCode: number;
-    regexCode?: string;
-  };
-  errors: { badFormat?: string; badFormatCode?: string };
-}
+    length: converted(Number, formatting('length')),
+    mask: formatting('msisdn_mask'),
+    codeMask: formatting('code_mask'),
+    maxlengthCode: converted(Number, formatting('max_length_code')),
+    minlengthCode: converted(Number, formatting('min_length_code')),
+    regexCode: formatting('regex_code'),
+  },
+  errors: { badFormat: errorText('bad_format'), badFormatCode: errorText('bad_format_code') },
+};
+export type PhoneNumberConfig = DocumentView<typeof view>;
 
 export interface MostUsedNumber {
   /** Of the last sale, in epoch milliseconds. */
@@ -58,7 +58,6 @@ export class PhoneNumberService {
   config?: PhoneNumberConfig;
 
   private readonly documentsService = inject(DocumentsService);
-  private readonly utilsService = inject(UtilsService);
   private readonly storageService = inject(StorageService);
   /** Changes of the list wait for each other, or one would write over the other. */
   private listChanges: Promise<void> = Promise.resolve();
@@ -68,33 +67,7 @@ export class PhoneNumberService {
   }
 
   async getConfig(): Promise<PhoneNumberConfig> {
-    const config = await this.documentsService.read(environment.endpoints.sales.getPhoneNumberConfig);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    const format = (key: string) => this.utilsService.findFormatting(config, key);
-    const characteristic = (object: string, key: string) => this.utilsService.findCharacteristics(form(object), key);
-    this.config = {
-      phoneIcon: form('phone'),
-      phoneTextBox: form('phone_textbox'),
-      codeTextBox: form('code_textbox'),
-      placeholder: characteristic('phone_textbox', 'placeholder'),
-      placeholderCode: characteristic('code_textbox', 'placeholder'),
-      autocomplete: form('phone_autocomplete'),
-      deadline: characteristic('phone_autocomplete', 'deadline'),
-      maxNumbersInStorage: characteristic('phone_autocomplete', 'max_numbers_in_storage'),
-      maxNumbersInList: characteristic('phone_autocomplete', 'list_numbers_length'),
-      formatting: {
-        length: Number(format('length')),
-        mask: format('msisdn_mask'),
-        codeMask: format('code_mask'),
-        maxlengthCode: Number(format('max_length_code')),
-        minlengthCode: Number(format('min_length_code')),
-        regexCode: format('regex_code'),
-      },
-      errors: {
-        badFormat: this.utilsService.findError(config, 'bad_format'),
-        badFormatCode: this.utilsService.findError(config, 'bad_format_code'),
-      },
-    };
+    this.config = await this.documentsService.view(environment.endpoints.sales.getPhoneNumberConfig, view);
     return this.config;
   }
 

@@ -1,57 +1,39 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, FormObject, KeyValue, MenuDocument } from '@core/config/configuration-document';
+import { KeyValue, MenuDocument } from '@core/config/configuration-document';
+import { DocumentView, action, dataObjects, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { MappedMenu, MapperConfigService } from '@core/config/mapper-config.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 
-export interface ProductDetailConfig {
+const view = {
   form: {
-    title?: FormObject;
-    productName?: FormObject;
-    productDescription?: FormObject;
-    productPromotions?: FormObject;
-    productTotal?: FormObject;
-    productPriceCurrency?: FormObject;
-    productPrice?: FormObject;
-    productValidity?: FormObject;
-  };
-  actions: { confirm?: ConfigAction; edit?: ConfigAction };
+    title: formObject('title'),
+    productName: formObject('product_name'),
+    productDescription: formObject('product_description'),
+    productPromotions: formObject('product_promotions'),
+    productTotal: formObject('product_total'),
+    productPriceCurrency: formObject('product_price_currency'),
+    productPrice: formObject('product_price'),
+    productValidity: formObject('product_validity'),
+  },
+  actions: { confirm: action('confirm'), edit: action('edit') },
   /** This document keeps a record here, no list. */
-  dataObjects?: { frontend?: { parameters?: KeyValue[]; dth_category_name?: string } };
-}
+  dataObjects: dataObjects<{ frontend?: { parameters?: KeyValue[]; dth_category_name?: string } }>(),
+};
+export type ProductDetailConfig = DocumentView<typeof view>;
 
 @Injectable({ providedIn: 'root' })
 export class ProductDetailService {
   private readonly documentsService = inject(DocumentsService);
   private readonly mapperConfigService = inject(MapperConfigService);
-  private readonly utilsService = inject(UtilsService);
 
   async getMenu(): Promise<MappedMenu> {
     const menu = await this.documentsService.read<MenuDocument>(environment.endpoints.sales.getProductDetailMenu);
     return this.mapperConfigService.getMenu(menu);
   }
 
-  async getConfig(): Promise<ProductDetailConfig> {
-    const document = await this.documentsService.read(environment.endpoints.sales.getProductDetailConfig);
-    const form = (name: string) => this.utilsService.findFormObject(document, name);
-    return {
-      form: {
-        title: form('title'),
-        productName: form('product_name'),
-        productDescription: form('product_description'),
-        productPromotions: form('product_promotions'),
-        productTotal: form('product_total'),
-        productPriceCurrency: form('product_price_currency'),
-        productPrice: form('product_price'),
-        productValidity: form('product_validity'),
-      },
-      actions: {
-        confirm: this.utilsService.findAction(document, 'confirm'),
-        edit: this.utilsService.findAction(document, 'edit'),
-      },
-      dataObjects: document.dataObjects as ProductDetailConfig['dataObjects'],
-    };
+  getConfig(): Promise<ProductDetailConfig> {
+    return this.documentsService.view(environment.endpoints.sales.getProductDetailConfig, view);
   }
 }

@@ -1,31 +1,24 @@
 import { Injectable, inject } from '@angular/core';
 
+import { DocumentView, converted, dataObject, formatting, shown } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 
-export interface PromotionsConfig {
-  formatting: { maxSliderCards: number; slideRotationTimeSecs: number };
+const view = {
+  formatting: {
+    maxSliderCards: converted((count) => Number(count) || 4, formatting('max_slider_cards')),
+    slideRotationTimeSecs: converted((seconds) => Number(seconds) || 5, formatting('slide_rotation_time_secs')),
+  },
   /** Whether marketing cards are asked for at all. */
-  dataObjects: { enabled?: boolean };
-}
+  dataObjects: { enabled: shown(dataObject('enabled')) },
+};
+export type PromotionsConfig = DocumentView<typeof view>;
 
 @Injectable({ providedIn: 'root' })
 export class PromotionsService {
   private readonly documentsService = inject(DocumentsService);
-  private readonly utilsService = inject(UtilsService);
 
-  async getConfig(): Promise<PromotionsConfig> {
-    const document = await this.documentsService.read(environment.endpoints.sales.getPromotionsConfig, {
-      showToast: false,
-    });
-    const format = (key: string) => Number(this.utilsService.findFormatting(document, key));
-    return {
-      formatting: {
-        maxSliderCards: format('max_slider_cards') || 4,
-        slideRotationTimeSecs: format('slide_rotation_time_secs') || 5,
-      },
-      dataObjects: { enabled: this.utilsService.findDataObject(document, 'enabled')?.show },
-    };
+  getConfig(): Promise<PromotionsConfig> {
+    return this.documentsService.view(environment.endpoints.sales.getPromotionsConfig, view, { showToast: false });
   }
 }

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ConfigAction, ConfigurationDocument, DataObject, FormObject } from '@core/config/configuration-document';
+import { DataObject } from '@core/config/configuration-document';
+import { DocumentView, action, dataObjectList, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
@@ -14,10 +15,38 @@ import { AuthService } from '../auth/auth.service';
 /** A point-of-sale account that the app offers; its `value` is the connection's name. */
 export type ConnectionOption = DataObject;
 
-export interface AssistantInvitationConfig {
-  actions: { qrCameraScan?: ConfigAction; qrGalleryScan?: ConfigAction };
-  forms: { alertTitle?: FormObject; alertDescription?: FormObject; scanDescription?: FormObject };
-}
+const view = {
+  actions: { acceptInvitationQr: action('accept-invitation-qr'), timeErrorButton: action('time_error_button') },
+  forms: {
+    phoneNumber: formObject('phone_number'),
+    description: formObject('description'),
+    logout: formObject('logout'),
+    profileChangeMessage: formObject('profile_change_message'),
+    timeErrorMessage: formObject('time_error_message'),
+    linkAccountSameUsersIdsErrorMessage: formObject('link_account_same_user_ids_error_message'),
+  },
+  data: dataObjectList,
+  formatting: {
+    phoneNumberMask: formatting('phone_number_mask'),
+    phoneNumberPrefix: formatting('phone_number_prefix'),
+  },
+};
+
+const suggestionView = {
+  forms: { question_begin: formObject('question_begin'), question_end: formObject('question_end') },
+  actions: { associate: action('associate'), skip: action('skip') },
+  data: dataObjectList,
+};
+
+const invitationView = {
+  actions: { qrCameraScan: action('qr_camera_scan'), qrGalleryScan: action('qr_gallery_scan') },
+  forms: {
+    alertTitle: formObject('alert_title'),
+    alertDescription: formObject('alert_description'),
+    scanDescription: formObject('scan_description'),
+  },
+};
+export type AssistantInvitationConfig = DocumentView<typeof invitationView>;
 
 @Injectable({ providedIn: 'root' })
 export class AssociationsService {
@@ -34,60 +63,19 @@ export class AssociationsService {
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
 
-  async getConfig() {
-    const config = await this.documentsService.read(environment.endpoints.getLoginAssociateAccountConfig);
-    const action = (name: string) => this.utilsService.findAction(config, name);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    return {
-      actions: {
-        acceptInvitationQr: action('accept-invitation-qr'),
-        timeErrorButton: action('time_error_button'),
-      },
-      forms: {
-        phoneNumber: form('phone_number'),
-        description: form('description'),
-        logout: form('logout'),
-        profileChangeMessage: form('profile_change_message'),
-        timeErrorMessage: form('time_error_message'),
-        linkAccountSameUsersIdsErrorMessage: form('link_account_same_user_ids_error_message'),
-      },
-      data: this.optionsOf(config),
-      formatting: {
-        phoneNumberMask: this.utilsService.findFormatting(config, 'phone_number_mask'),
-        phoneNumberPrefix: this.utilsService.findFormatting(config, 'phone_number_prefix'),
-      },
-    };
+  getConfig() {
+    return this.documentsService.view(environment.endpoints.getLoginAssociateAccountConfig, view);
   }
 
-  async getConfigModals() {
-    const config = await this.documentsService.read(environment.endpoints.getAccountAssociatedSuggestConfiguration);
-    return {
-      forms: {
-        question_begin: this.utilsService.findFormObject(config, 'question_begin'),
-        question_end: this.utilsService.findFormObject(config, 'question_end'),
-      },
-      actions: {
-        associate: this.utilsService.findAction(config, 'associate'),
-        skip: this.utilsService.findAction(config, 'skip'),
-      },
-      data: this.optionsOf(config),
-    };
+  getConfigModals() {
+    return this.documentsService.view(environment.endpoints.getAccountAssociatedSuggestConfiguration, suggestionView);
   }
 
-  async getConfigAssistantInvitation(): Promise<AssistantInvitationConfig> {
-    const config = await this.documentsService.read(
+  getConfigAssistantInvitation(): Promise<AssistantInvitationConfig> {
+    return this.documentsService.view(
       environment.endpoints.usersAndRoles.userRoleAssociationAssistantQrInvitationConfiguration,
+      invitationView,
     );
-    const action = (name: string) => this.utilsService.findAction(config, name);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    return {
-      actions: { qrCameraScan: action('qr_camera_scan'), qrGalleryScan: action('qr_gallery_scan') },
-      forms: {
-        alertTitle: form('alert_title'),
-        alertDescription: form('alert_description'),
-        scanDescription: form('scan_description'),
-      },
-    };
   }
 
   getParameter(option: ConnectionOption, key: string): string | undefined {
@@ -140,9 +128,5 @@ export class AssociationsService {
     const { role } = await alert.onWillDismiss();
     await this.storageService.set({ key: StorageKeys.associationsDisplayed, value: 'true' });
     if (role === 'associate') await this.loginLink(suggestion);
-  }
-
-  private optionsOf({ dataObjects }: ConfigurationDocument): ConnectionOption[] {
-    return Array.isArray(dataObjects) ? dataObjects : [];
   }
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
+import { ViewTable, viewOf } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { HttpService } from '@core/http/http.service';
 import { StorageService } from '@core/storage/storage.service';
@@ -21,7 +22,10 @@ describe('BalanceService', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: HttpService, useValue: { getCache } },
-        { provide: DocumentsService, useValue: { read: async () => ({ formatting }) } },
+        {
+          provide: DocumentsService,
+          useValue: { view: async (_: string, view: ViewTable) => viewOf({ formatting }, view) },
+        },
         { provide: StorageService, useValue: storage },
       ],
     });

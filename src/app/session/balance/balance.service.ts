@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 
-import { ConfigAction, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { WrappedValue } from '@core/config/configuration-document';
+import { DocumentView, action, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
@@ -18,16 +19,26 @@ export interface HeldBalance {
   data: Balance | null;
 }
 
-export interface BalanceConfig {
-  form: { balanceLabel?: FormObject; balance?: FormObject; currency?: FormObject; hiddenCharset?: FormObject };
+const view = {
+  form: {
+    balanceLabel: formObject('balance_label'),
+    balance: formObject('balance'),
+    currency: formObject('currency'),
+    hiddenCharset: formObject('hidden_charset'),
+  },
   actions: {
-    refresh?: ConfigAction;
-    hide?: ConfigAction;
-    show?: ConfigAction;
-    notification?: ConfigAction;
-    notificationAlert?: ConfigAction;
-  };
-}
+    refresh: action('refresh'),
+    hide: action('hide'),
+    show: action('show'),
+    notification: action('notification'),
+    notificationAlert: action('notification_alert'),
+  },
+  formatting: {
+    cacheSecs: formatting('balance_cache_expiration_secs'),
+    refreshSecs: formatting('balance_refresh_min_secs'),
+  },
+};
+export type BalanceConfig = DocumentView<typeof view>;
 
 /** The one holder of the retailer's balance, and of the choice to hide it. */
 @Injectable({ providedIn: 'root' })
@@ -41,7 +52,6 @@ export class BalanceService {
   private readonly address = environment.endpoints.sales.getBalance;
   private readonly key = this.utilsService.getPath(this.address);
   private readonly held: HeldBalance = { date: null, data: null };
-  private readonly cacheTime: { config: string | null; refresh: string | null } = { config: null, refresh: null };
   private config?: BalanceConfig;
   private visible = true;
   private epoch = this.storageService.epoch;
@@ -67,27 +77,7 @@ export class BalanceService {
   }
 
   async getConfig(): Promise<BalanceConfig> {
-    if (this.config) return this.config;
-    const config = await this.documentsService.read(environment.endpoints.sales.getBalanceConfig);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    const action = (name: string) => this.utilsService.findAction(config, name);
-    this.cacheTime.config = this.utilsService.findFormatting(config, 'balance_cache_expiration_secs') ?? null;
-    this.cacheTime.refresh = this.utilsService.findFormatting(config, 'balance_refresh_min_secs') ?? null;
-    this.config = {
-      form: {
-        balanceLabel: form('balance_label'),
-        balance: form('balance'),
-        currency: form('currency'),
-        hiddenCharset: form('hidden_charset'),
-      },
-      actions: {
-        refresh: action('refresh'),
-        hide: action('hide'),
-        show: action('show'),
-        notification: action('notification'),
-        notificationAlert: action('notification_alert'),
-      },
-    };
+    this.config ??= await this.documentsService.view(environment.endpoints.sales.getBalanceConfig, view);
     return this.config;
   }
 
@@ -104,7 +94,7 @@ export class BalanceService {
     balance.date = this.refreshLimit(refresh);
     const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(this.address, {
       key: this.key,
-      cacheTime: Number(this.cacheTime.config),
+      cacheTime: Number(this.config?.formatting.cacheSecs ?? 0),
       force: refresh,
       showToast: false,
     });
@@ -127,6 +117,6 @@ export class BalanceService {
   }
 
   private refreshLimit(refresh: boolean): number | null {
-    return refresh ? Date.now() + this.utilsService.toSecsToMs(Number(this.cacheTime.refresh)) : null;
+    return refresh ? Date.now() + this.utilsService.toSecsToMs(Number(this.config?.formatting.refreshSecs ?? 0)) : null;
   }
 }

@@ -3,6 +3,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { action, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { BiometricAvailability, BiometricPromptService } from '@core/device/biometric-prompt.service';
@@ -18,6 +19,35 @@ import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
 import { AuthService } from '../auth/auth.service';
+
+const view = {
+  actions: {
+    retry: action('retry'),
+    closeSession: action('close_session'),
+    sessionActivate: action('session_activate'),
+    sessionSkip: action('session_skip'),
+  },
+  form: {
+    logo: formObject('logo'),
+    title: formObject('title'),
+    subtitle: formObject('subtitle'),
+    sessionFingerprint: formObject('session_fingerprint'),
+    sessionTitle: formObject('session_title'),
+    sessionSubtitle: formObject('session_subtitle'),
+    sessionNativeTitle: formObject('session_native_title'),
+    sessionNativeCancel: formObject('session_native_cancel'),
+  },
+  formatting: { biometricsExpirationSecs: formatting('biometrics_expiration_secs') },
+};
+
+const accountView = {
+  actions: { toggleBiometrics: action('toggle_biometrics') },
+  form: {
+    pageTitle: formObject('page_title'),
+    cardTitle: formObject('card_title'),
+    cardDescription: formObject('card_description'),
+  },
+};
 
 const COVER = 'biometric-modal-cover';
 const report = { journey: '2FA' };
@@ -231,44 +261,12 @@ export class BiometricService {
     return this.texts ?? this.getConfigBiometrics();
   }
 
-  async getConfigBiometrics() {
-    const document = await this.documentsService.read(environment.endpoints.getBiometricsConfiguration);
-    const action = (name: string) => this.utilsService.findAction(document, name);
-    const form = (name: string) => this.utilsService.findFormObject(document, name);
-    return {
-      actions: {
-        retry: action('retry'),
-        closeSession: action('close_session'),
-        sessionActivate: action('session_activate'),
-        sessionSkip: action('session_skip'),
-      },
-      form: {
-        logo: form('logo'),
-        title: form('title'),
-        subtitle: form('subtitle'),
-        sessionFingerprint: form('session_fingerprint'),
-        sessionTitle: form('session_title'),
-        sessionSubtitle: form('session_subtitle'),
-        sessionNativeTitle: form('session_native_title'),
-        sessionNativeCancel: form('session_native_cancel'),
-      },
-      formatting: {
-        biometricsExpirationSecs: this.utilsService.findFormatting(document, 'biometrics_expiration_secs'),
-      },
-    };
+  getConfigBiometrics() {
+    return this.documentsService.view(environment.endpoints.getBiometricsConfiguration, view);
   }
 
-  async getConfigBiometricsAccount() {
-    const document = await this.documentsService.read(environment.endpoints.getBiometricsAccountConfiguration);
-    const form = (name: string) => this.utilsService.findFormObject(document, name);
-    return {
-      actions: { toggleBiometrics: this.utilsService.findAction(document, 'toggle_biometrics') },
-      form: {
-        pageTitle: form('page_title'),
-        cardTitle: form('card_title'),
-        cardDescription: form('card_description'),
-      },
-    };
+  getConfigBiometricsAccount() {
+    return this.documentsService.view(environment.endpoints.getBiometricsAccountConfiguration, accountView);
   }
 
   private async acceptOffer(modal: HTMLIonModalElement): Promise<void> {

@@ -12,6 +12,7 @@ const fallback: MaintenanceConfig = {
     icon: { show: true, icon: { url: 'assets/icons/failure.svg' } },
     title: { show: true, label: UNEXPECTED_ERROR },
     titleApp: { show: true, label: UNEXPECTED_ERROR },
+    description: undefined,
   },
 };
 

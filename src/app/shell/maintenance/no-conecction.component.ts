@@ -6,10 +6,23 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 
-import { ConfigAction, ConfigurationDocument, FormObject } from '@core/config/configuration-document';
-import { UtilsService } from '@core/config/utils.service';
+import { ConfigurationDocument } from '@core/config/configuration-document';
+import { DocumentView, action, formObject, viewOf } from '@core/config/document-view';
 
 import { NoConecctionService } from './no-conecction.service';
+
+const view = {
+  retryButton: action('retry'),
+  title: formObject('title'),
+  description: formObject('description'),
+  /** Each "…-title" with its "…-content". */
+  items: (document: ConfigurationDocument) =>
+    (document.form_objects ?? []).flatMap((title) => {
+      if (!title.name?.includes('-title')) return [];
+      const content = formObject(title.name.replace('-title', '-content'))(document);
+      return content ? [{ title, content }] : [];
+    }),
+};
 
 @Component({
   selector: 'kv-no-conecction',
@@ -20,24 +33,12 @@ import { NoConecctionService } from './no-conecction.service';
 export class NoConecctionComponent implements OnInit {
   @Input() config!: ConfigurationDocument;
 
-  protected retryButton?: ConfigAction;
-  protected title?: FormObject;
-  protected description?: FormObject;
-  protected items: { title: FormObject; content: FormObject }[] = [];
+  protected texts!: DocumentView<typeof view>;
 
   protected readonly noConecctionService = inject(NoConecctionService);
-  private readonly utilsService = inject(UtilsService);
 
   ngOnInit(): void {
-    const form = (name: string) => this.utilsService.findFormObject(this.config, name);
-    this.retryButton = this.utilsService.findAction(this.config, 'retry');
-    this.title = form('title');
-    this.description = form('description');
-    this.items = (this.config.form_objects ?? []).flatMap((title) => {
-      if (!title.name?.includes('-title')) return [];
-      const content = form(title.name.replace('-title', '-content'));
-      return content ? [{ title, content }] : [];
-    });
+    this.texts = viewOf(this.config, view);
   }
 
   protected retry(): void {

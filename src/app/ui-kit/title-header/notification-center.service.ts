@@ -1,40 +1,26 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { DocumentView, action, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 
-export interface NotificationCenterConfig {
+const view = {
   /** The bells of the title header; the balance header has its own. */
-  actions: { notification?: ConfigAction; notificationAlert?: ConfigAction };
+  actions: { notification: action('notification'), notificationAlert: action('notification_alert') },
   form: {
-    title?: FormObject;
-    notificationDescriptionIcon?: FormObject;
-    notificationMessage?: FormObject;
-    notificationMessageDescription?: FormObject;
-  };
-}
+    title: formObject('title'),
+    notificationDescriptionIcon: formObject('notification_description_icon'),
+    notificationMessage: formObject('notification_message'),
+    notificationMessageDescription: formObject('notification_message_description'),
+  },
+};
+export type NotificationCenterConfig = DocumentView<typeof view>;
 
 @Injectable({ providedIn: 'root' })
 export class NotificationCenterService {
   private readonly documentsService = inject(DocumentsService);
-  private readonly utilsService = inject(UtilsService);
 
-  async getConfig(): Promise<NotificationCenterConfig> {
-    const config = await this.documentsService.read(environment.endpoints.sales.getNotificationCenterConfig);
-    const form = (name: string) => this.utilsService.findFormObject(config, name);
-    return {
-      actions: {
-        notification: this.utilsService.findAction(config, 'notification'),
-        notificationAlert: this.utilsService.findAction(config, 'notification_alert'),
-      },
-      form: {
-        title: form('title'),
-        notificationDescriptionIcon: form('notification_description_icon'),
-        notificationMessage: form('notification_message'),
-        notificationMessageDescription: form('notification_message_description'),
-      },
-    };
+  getConfig(): Promise<NotificationCenterConfig> {
+    return this.documentsService.view(environment.endpoints.sales.getNotificationCenterConfig, view);
   }
 }
