@@ -43,6 +43,9 @@ import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
     :host {
       display: contents;
     }
+    main {
+      min-height: 100%;
+    }
     .content:not([hidden]) {
       display: contents;
     }

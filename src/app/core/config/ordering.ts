@@ -24,7 +24,7 @@ function applies(entries: KeyValue[] | undefined, key: string, value: string | u
   return !entries?.length || entries.some((entry) => entry.key === key && entry.value === value);
 }
 
-/** The objects that apply in the running activation flow and for the customer's document type. */
+/** What applies in the running activation flow and, where a document type is given, for that type. */
 export function filterByFlow<T extends Pick<FormObject, 'apply_to_flows' | 'apply_to_type_doc'>>(
   items: readonly T[],
   flow?: string,
@@ -32,6 +32,7 @@ export function filterByFlow<T extends Pick<FormObject, 'apply_to_flows' | 'appl
 ): T[] {
   return items.filter(
     (item) =>
-      applies(item.apply_to_flows, 'name_flow', flow) && applies(item.apply_to_type_doc, 'type_document', typeDocument),
+      applies(item.apply_to_flows, 'name_flow', flow) &&
+      (typeDocument === undefined || applies(item.apply_to_type_doc, 'type_document', typeDocument)),
   );
 }

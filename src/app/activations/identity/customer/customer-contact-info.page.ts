@@ -1,11 +1,48 @@
-import { Component } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormComponent } from '@kit/form/form.component';
+import { ContactInfoService } from './contact-info.service';
+import { deepMerge } from './deep-merge';
 
+/** How to reach the customer. The document says where in the order each answer goes. */
 @Component({
   selector: 'kv-customer-contact-info',
-  imports: [StepFrameComponent],
-  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+  imports: [FormComponent, StepFrameComponent],
+  template: `
+    @let title = config.value?.forms?.title;
+    <kv-step-frame
+      [heading]="title?.show ? title?.label : ''"
+      [state]="config.state"
+      (kvBack)="back()"
+      (kvRetry)="config.load()"
+    >
+      @if (config.value) {
+        <kv-form [config]="config.value" [isLoading]="sending.running" (submitFormEvent)="submitForm($event)" />
+      }
+    </kv-step-frame>
+  `,
 })
-export class CustomerContactInfoPage extends StepScreen {}
+export class CustomerContactInfoPage extends StepScreen implements OnInit {
+  protected readonly config = new Loading(() => this.contactInfoService.getContacInfoConfig());
+  protected readonly sending = new OneAtATime();
+
+  private readonly activationsService = inject(ActivationsService);
+  private readonly contactInfoService = inject(ContactInfoService);
+
+  ngOnInit(): void {
+    void this.config.load();
+  }
+
+  protected async submitForm({ object }: FormSubmitEvent): Promise<void> {
+    await this.sending.run(() => {
+      deepMerge(this.activationsService.dataConfirmActivation, object);
+      return this.next();
+    });
+  }
+}

@@ -1,11 +1,236 @@
-import { Component } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, DestroyRef, OnDestroy, OnInit, inject } from '@angular/core';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { WrappedValue } from '@core/config/configuration-document';
+import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
+import { ReadValue } from '@core/documents/preloaded-customer';
+import { SharedService } from '@core/feedback/shared.service';
+import { ToastType } from '@core/feedback/toast-type';
+import { WaitingService } from '@core/feedback/waiting.service';
+import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormComponent } from '@kit/form/form.component';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
+import { TechnicalSupportService } from '../../technical-support/technical-support.service';
+import { CustomerIdentityService, CustomerValidationResult } from './customer-identity.service';
+import { findSecondNames } from './customer-names';
 
+type Attributes = Record<string, WrappedValue | undefined>;
+
+/** Who the customer is, as the document says it. The backend's answer becomes the order's customer. */
 @Component({
   selector: 'kv-customer-identity',
-  imports: [StepFrameComponent],
-  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+  imports: [FormComponent, StepFrameComponent],
+  template: `
+    @let title = config.value?.forms?.title;
+    <kv-step-frame
+      [heading]="title?.show ? title?.label : ''"
+      [state]="config.state"
+      (kvBack)="back()"
+      (kvRetry)="config.load()"
+    >
+      @if (config.value) {
+        <kv-form
+          [config]="config.value"
+          [isLoading]="sending.running"
+          [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (submitFormEvent)="submitForm($event)"
+        />
+      }
+    </kv-step-frame>
+  `,
 })
-export class CustomerIdentityPage extends StepScreen {}
+export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestroy {
+  protected readonly config = new Loading(() => this.load());
+  protected readonly sending = new OneAtATime();
+
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
+  private readonly customerIdentityService = inject(CustomerIdentityService);
+  private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
+  private readonly sharedService = inject(SharedService);
+  private readonly technicalSupportService = inject(TechnicalSupportService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private readonly waitingService = inject(WaitingService);
+  private readonly life = inject(DestroyRef);
+
+  /** The journey's own record: what is added here is there for the steps that follow. */
+  protected readonly dataPreloadedCustomer = this.ocrDocumentScanService.dataPreloadedCustomer;
+
+  ngOnInit(): void {
+    this.activationsService.manualInputOCR = false;
+    this.activationsService.notfounUser = false;
+    void this.validatePinStatusService.getStatus().catch(() => undefined);
+    this.nationalityDocumentsPreload();
+    void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    this.ocrDocumentScanService.dataPreloadedCustomer = { data: [], validate: false };
+  }
+
+  protected async submitForm(event: FormSubmitEvent): Promise<void> {
+    await this.sending.run(async () => {
+      try {
+        const mayGoOn = await this.waitingService.during(() => this.validate(event));
+        if (mayGoOn) await this.next();
+      } catch (failure) {
+        console.warn(failure);
+        await this.present(UNEXPECTED_ERROR);
+      }
+    });
+  }
+
+  private async load() {
+    const config = await this.customerIdentityService.getCustomerValidationConfig();
+    const properties = this.analyticsService.currentPropertiesActivation();
+    void this.analyticsService.pageOrScreen('Identidad del Cliente');
+    void this.analyticsService.track('ID Page Loaded', { ...properties, national_id: '' });
+    this.sharedService.journey = String(properties['journey'] ?? '');
+    return config;
+  }
+
+  /** What was typed before the document was read stands behind the reading, and so counts more. */
+  private nationalityDocumentsPreload(): void {
+    const { currentUserDocument, nationality, typeDocument } = this.activationPortabilityService;
+    const known: ReadValue[] = [];
+    if (currentUserDocument) {
+      this.dataPreloadedCustomer.validate = true;
+      known.push({ key: 'identification', value: currentUserDocument });
+    }
+    if (nationality) {
+      known.push({ key: 'nationality', value: nationality });
+      if (typeDocument) known.push({ key: 'identification_type', value: typeDocument });
+    }
+    this.dataPreloadedCustomer.data.push(...known);
+  }
+
+  /** Whether the journey may go on. */
+  private async validate({ dataForm, manualInputOCR, outputObject }: FormSubmitEvent): Promise<boolean> {
+    const { activationPortabilityService: engine, activationsService, analyticsService } = this;
+    analyticsService.typeDocumentSelect ||= this.defaultDocument('name');
+    this.findNationality(dataForm['nationality'], dataForm['identification_type']);
+    engine.nationality = textOf(dataForm['nationality']);
+    activationsService.manualInputOCR = manualInputOCR;
+    const customer = this.filterTechnicalSupportObject(dataForm, outputObject);
+    activationsService.email = textOf(customer['email']);
+    void analyticsService.track('ID Submitted', {
+      ...analyticsService.currentPropertiesActivation(),
+      // The event keeps its member, but no document's number leaves for outside analytics.
+      national_id: '',
+      birth_date: customer['dob'],
+      manual_input: manualInputOCR,
+    });
+
+    const refusal = this.config.value?.formatting.errorUserIncorrect;
+    let answer: CustomerValidationResult;
+    try {
+      const order = { action: engine.headerXFunction ?? '', journey: engine.journey };
+      const envelope = await this.customerIdentityService.postCustomerValidation({ customer, order }, !refusal);
+      answer = envelope.response.data;
+    } catch (failure) {
+      await this.explainFailure(failure, refusal);
+      return false;
+    }
+    // Closed meanwhile: the answer is about a journey that is over.
+    return !this.life.destroyed && this.take(answer);
+  }
+
+  private async take({ status, customer }: CustomerValidationResult): Promise<boolean> {
+    const name = status?.attributes?.name?.value;
+    const text = status?.attributes?.description?.formattedValue;
+    const isUnknown = name === 'notfound';
+    if (name === 'reject') {
+      void this.analyticsService.track('Invalid ID Notified', {
+        ...this.analyticsService.currentPropertiesActivation(),
+        verification_method: 'otp',
+        error_message: text,
+      });
+    }
+    if (name === 'reject' || (isUnknown && !this.config.value?.formatting.nextStep)) {
+      await this.present(text || UNEXPECTED_ERROR);
+      return false;
+    }
+    this.activationsService.notfounUser = isUnknown;
+    this.saveDataPostConfirmRequestPin(customer?.attributes);
+    this.saveDataCustomerIdentity(customer?.attributes);
+    return true;
+  }
+
+  private saveDataPostConfirmRequestPin(attributes: Attributes = {}): void {
+    this.confirmRequestPinService.dataPostConfirmRequestPin = {
+      customer_id_number: attributes['identification']?.value,
+      customer_id_type: attributes['identification_type']?.value || this.defaultDocument('value'),
+      nationality: attributes['nationality']?.value,
+    };
+  }
+
+  private saveDataCustomerIdentity(attributes: Attributes | undefined): void {
+    if (!attributes) return;
+    const { activationPortabilityService: engine } = this;
+    const values = Object.fromEntries(Object.entries(attributes).map(([name, wrapped]) => [name, wrapped?.value]));
+    this.activationsService.dataConfirmActivation.customer = findSecondNames({
+      ...values,
+      second_name: values['second_name'] ?? '',
+      second_surname: values['second_surname'] ?? '',
+      identification_type: values['identification_type'] || this.defaultDocument('value'),
+    });
+    engine.currentUserType = `${engine.nationality ?? ''}${engine.typeDocument}` || engine.currentUserType;
+  }
+
+  /** Fields of a repair's order go there; the others are the customer's. */
+  private filterTechnicalSupportObject(
+    dataForm: FormSubmitEvent['dataForm'],
+    outputObject: FormSubmitEvent['outputObject'],
+  ): Record<string, unknown> {
+    const isParameter = (key: string) => outputObject.find((entry) => entry.key === key)?.value === 'resources';
+    const entries = Object.entries(dataForm);
+    this.technicalSupportService.writeParameters(
+      entries.filter(([key]) => isParameter(key)).map(([name, value]) => ({ name, value: value as string })),
+    );
+    return Object.fromEntries(entries.filter(([key]) => !isParameter(key)));
+  }
+
+  /** A type that the nationality doesn't have leaves none. */
+  private findNationality(nationality: unknown, type: unknown): void {
+    const nationalities = this.config.value?.dataObjects?.['select_nationality_types'];
+    const chosen = nationalities?.find(({ value }) => textOf(value) === textOf(nationality));
+    if (!chosen) return;
+    const types = chosen['identification_type'] as { name?: string; value?: unknown }[] | undefined;
+    const chosenType = types?.find(({ value }) => textOf(value) === textOf(type));
+    this.analyticsService.nationalitySelect = chosen.name;
+    this.analyticsService.typeDocumentSelect = chosenType?.name;
+    this.activationPortabilityService.typeDocument = textOf(chosenType?.value) ?? '';
+  }
+
+  private defaultDocument(member: 'name' | 'value'): string {
+    const types = this.config.value?.dataObjects?.['select_document_types'];
+    return textOf(types?.find((type) => type['default'] === true)?.[member]) ?? '';
+  }
+
+  private async explainFailure(failure: unknown, refusal: string | undefined): Promise<void> {
+    if (refusal && failure instanceof HttpErrorResponse && failure.status === 400) {
+      await this.present(refusal, 'warning');
+      return;
+    }
+    const text = resultOf(failure)?.result_message?.formattedValue;
+    // Without a configured text, the call itself has said already that something went wrong.
+    if (text || refusal) await this.present(text || UNEXPECTED_ERROR);
+  }
+
+  private async present(message: string, type: ToastType = 'error'): Promise<void> {
+    if (!this.life.destroyed) await this.sharedService.presentToast({ message, type, showIcon: true });
+  }
+}
+
+/** Codes come as texts and as numbers. */
+const textOf = (value: unknown): string | undefined =>
+  value === undefined || value === null || value === '' ? undefined : String(value);

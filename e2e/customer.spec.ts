@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test';
+
+import { refuse } from '../backend/answers';
+import { expect, test } from './fixtures';
+import { FormPage } from './pages/form.page';
+import { arrangeFlow, openStep, startActivation } from './pages/journey';
+
+const next = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
+
+async function identify(page: Page, number: string): Promise<void> {
+  const step = openStep(page);
+  await step.getByRole('textbox', { name: 'Número de cédula' }).fill(number);
+  await step.getByRole('textbox', { name: 'Nombres' }).fill('María José');
+  await step.getByRole('textbox', { name: 'Apellidos' }).fill('Téllez Obando');
+  await step.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('15/03/1990');
+  await next(page).click();
+}
+
+test('a refused document says why and can be corrected, an unknown one goes on only where that is allowed', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const { formatting } = world.document('/activations/customer-validation/configuration');
+  formatting.find(({ key }: { key: string }) => key === 'next_step').value = '';
+  arrangeFlow(world, ['customer_identity', 'activations_customer_contact_info']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, '0010512850003M');
+  await expect(page.getByText('Este documento está reportado como perdido')).toBeVisible();
+  await identify(page, '0012208990004B');
+  await expect(page.getByText('No encontramos al cliente')).toBeVisible();
+  await identify(page, '0011503900012K');
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_contact_info');
+
+  const sent = world.calls('POST /activation/customer/validate').map(({ body }) => body);
+  expect(sent).toHaveLength(3);
+  expect(sent[2]).toEqual({
+    customer: {
+      nationality: 'NI',
+      identification_type: 'national_id',
+      identification: '0011503900012K',
+      first_name: 'María José',
+      surname: 'Téllez Obando',
+      dob: '1990-03-15',
+    },
+    order: { action: 'activation', journey: 'activation' },
+  });
+});
+
+test('the registration opens with what is known, follows the places and checks the e-mail', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['customer_identity', 'activations_customer_data', 'activations_customer_contact_info']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, '0011503900012K');
+  const step = page.locator('#activations_customer_data');
+  const form = new FormPage(page);
+  await expect(step.getByRole('textbox', { name: 'Nombres' })).toHaveValue('María José');
+  await expect(form.list('Barrio o comarca')).toContainText('Monseñor Lezcano');
+
+  await form.choose('Departamento', 'León');
+  await expect(form.list('Municipio')).not.toContainText('Managua');
+  await expect(form.list('Barrio o comarca')).not.toContainText('Monseñor Lezcano');
+  await expect(next(page)).toBeDisabled();
+  await form.choose('Municipio', 'Nagarote');
+  await form.choose('Barrio o comarca', 'Jerónimo');
+
+  const email = step.getByRole('textbox', { name: 'Correo electrónico' });
+  await email.fill('ana@yopmail.com');
+  await next(page).click();
+  await expect(step.getByText('Este correo no recibe mensajes. Escribe otro.')).toBeVisible();
+  await expect(next(page)).toBeDisabled();
+  await email.fill('ana@correo.example');
+  await next(page).click();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_contact_info');
+});
+
+test('files go out one after another, and one that fails says so and holds up nothing', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['module_activations_customer_documents_form', 'activations_customer_contact_info']);
+  await signIn();
+  await startActivation(page);
+  for (const name of ['recibo.pdf', 'constancia.jpg', 'carta.txt']) {
+    const chooser = page.waitForEvent('filechooser');
+    await openStep(page).locator('kv-upload-form').last().getByRole('button').first().click();
+    await (await chooser).setFiles({ name, mimeType: 'application/pdf', buffer: Buffer.from(name) });
+    await expect(openStep(page).getByText(/Documento #1/)).toBeVisible();
+  }
+  const first = world.next('POST /files', { hold: true });
+  world.next('POST /files', refuse(400, { message: 'El archivo no se puede leer' }));
+  await next(page).click();
+  await first.arrived;
+  await expect(page.getByText('Enviando los documentos')).toBeVisible();
+  expect(world.calls('POST /files')).toHaveLength(1);
+  first.release();
+  await expect(page.getByText('El archivo no se puede leer')).toBeVisible();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_contact_info');
+  const files = world.calls('POST /files').map(({ body }) => body);
+  expect(files.map(({ resources }) => [resources[0].name, resources[0].type])).toEqual([
+    ['extra_document', 'pdf'],
+    ['extra_document2', 'jpg'],
+    ['extra_document3', 'txt'],
+  ]);
+  expect(new Set(files.map(({ request_id }) => request_id)).size).toBe(1);
+});

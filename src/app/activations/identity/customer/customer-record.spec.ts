@@ -1,0 +1,91 @@
+import { FormControl } from '@angular/forms';
+
+import { FormField } from '@kit/form/form-field';
+import { buildCustomer, combineNames, searchAtributes } from './customer-record';
+import { deepMerge } from './deep-merge';
+
+const field = (name: string, value: unknown = '', options: object[] = []): FormField => {
+  const control = new FormControl(value);
+  control.markAsDirty();
+  return { id: name, name, visible: true, control, optionsSelect: options } as unknown as FormField;
+};
+
+/** What a form with these fields gives: text fields without a text are missing in it. */
+const form = (...fields: FormField[]) => ({
+  fields,
+  dataForm: Object.fromEntries(fields.flatMap(({ name, control }) => (control.value ? [[name, control.value]] : []))),
+});
+
+describe('names', () => {
+  const known = (record: Record<string, string>) => Object.entries(record).map(([key, value]) => ({ key, value }));
+
+  it.each([
+    ['both in one field', { first_name: 'Ana', second_name: 'Luz' }, {}, 'Ana Luz'],
+    ['from the document', { first_name: '' }, { name: 'Rosa' }, 'Rosa'],
+    ['from the document when the order has none', {}, { name: 'Rosa' }, 'Rosa'],
+    ['of the order before the document', { first_name: 'Ana' }, { name: 'Rosa' }, 'Ana'],
+  ])('%s', (_, order, read, shown) => {
+    const { data } = combineNames(known(order), known(read));
+    expect(data.find(({ key }) => key === 'first_name')?.value).toBe(shown);
+  });
+
+  it.each([
+    ['Ana Luz', ['first_name'], { first_name: 'Ana', second_name: 'Luz' }],
+    ['Ana Luz del Mar', ['first_name'], { first_name: 'Ana', second_name: 'Luz del Mar' }],
+    ['Ana', ['first_name'], { first_name: 'Ana', second_name: '' }],
+    ['Eva', [], { first_name: 'Eva', second_name: 'Luz' }],
+  ])('"%s" typed over %o is saved as %o', (text, joined, saved) => {
+    const customer = { first_name: 'Ana', second_name: 'Luz' };
+    expect(buildCustomer(customer, form(field('first_name', text)), 'Nicaragua', joined)).toMatchObject(saved);
+  });
+});
+
+it('sends the codes of the chosen places, and keeps of the old address what the form left empty', () => {
+  const places = [{ name: 'León', value: 'León', id: '10' }];
+  const customer = { address: { city: 'Managua', city_code: '12-01', street: 'Calle 3', zipcode: '11001' } };
+  expect(buildCustomer(customer, form(field('state', 'LEON', places), field('street')), 'Nicaragua').address).toEqual({
+    country: 'Nicaragua',
+    state: 'LEON',
+    state_code: '10',
+    city: 'Managua',
+    city_code: '',
+    street: 'Calle 3',
+    zipcode: '11001',
+    neighborhood_code: '',
+    countyId: '',
+    address_remarks: '',
+  });
+});
+
+it('changes what the customer has, empties what was deleted, and adds nothing', () => {
+  const customer = { email: 'a@b.ni', phone: '88881234', dob: '1990-03-15' };
+  const saved = buildCustomer(customer, form(field('email', 'c@d.ni'), field('phone'), field('pet', 'Firulais')), '');
+  expect(saved).toMatchObject({ email: 'c@d.ni', phone: '', dob: '1990-03-15' });
+  expect(saved).not.toHaveProperty('pet');
+});
+
+it('fills in nested fields, and dates as their field shows them', () => {
+  const characteristics = [
+    { key: 'name', value: 'dob' },
+    { key: 'mask', value: 'datetime' },
+    { key: 'input_format', value: 'dd/mm/yyyy' },
+  ];
+  expect(searchAtributes({ dob: '1990-03-15T00:00:00Z', address: { city: 'Rivas' } }, [{ characteristics }])).toEqual([
+    { key: 'dob', value: '15/03/1990' },
+    { key: 'city', value: 'Rivas' },
+    { key: 'address', value: '' },
+  ]);
+});
+
+it('merges records into the order, puts lists and empty values in place, and reaches no shared object', () => {
+  const order = { customer: { name: 'Ana', contact: 'x' }, activation: [{ icc: '1' }], note: 'text' };
+  const source = JSON.parse(
+    '{"customer":{"phone":"8","name":null},"activation":[{"pin":"2"}],"note":{"a":1},"__proto__":{"bad":1},"constructor":{"prototype":{"bad":1}}}',
+  );
+  expect(deepMerge(order, source)).toEqual({
+    customer: { name: null, contact: 'x', phone: '8' },
+    activation: [{ pin: '2' }],
+    note: 'text',
+  });
+  expect({}).not.toHaveProperty('bad');
+});

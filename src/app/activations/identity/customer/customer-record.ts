@@ -1,0 +1,109 @@
+import { FormObject } from '@core/config/configuration-document';
+import { ReadValue } from '@core/documents/preloaded-customer';
+import { ISO_DATE, datePattern, dayjs } from '@core/format/dates';
+import { CustomerRecord } from '@journey/activation-order';
+import { findCharacteristic } from '@kit/form/dynamic-form-config';
+import { FormField } from '@kit/form/form-field';
+import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
+import { ChoiceOption, withoutAccents } from '@kit/widgets/choice-option';
+import { isEmpty } from '@kit/widgets/form-widget';
+import { findSecondNames, namePairs } from './customer-names';
+
+/** Every field of the customer by its own name, whatever record it lies in. */
+export function searchAtributes(customer: object, formObjects: readonly FormObject[]): ReadValue[] {
+  return Object.entries(customer).flatMap(([key, value]) =>
+    value && typeof value === 'object'
+      ? [...searchAtributes(value, formObjects), { key, value: '' }]
+      : [{ key, value: asTyped(key, value, formObjects) }],
+  );
+}
+
+/** A date as its field shows it. */
+function asTyped(key: string, value: unknown, formObjects: readonly FormObject[]): unknown {
+  const given = (object: FormObject, name: string) => findCharacteristic(object, name)?.value;
+  const field = formObjects.find((object) => given(object, 'name') === key && given(object, 'mask') === 'datetime');
+  if (!field || !value) return value;
+  // Only the day as it is written: a time of another zone would move it.
+  const date = dayjs(String(value).slice(0, ISO_DATE.length), ISO_DATE, true);
+  return date.isValid() ? date.format(datePattern(String(given(field, 'input_format') ?? ''))) : value;
+}
+
+export interface CombinedNames {
+  data: ReadValue[];
+  /** The names, such as "first_name", whose field holds the second one too. */
+  joined: string[];
+}
+
+/** Both names stand in one field. What the order doesn't know is taken from the customer's document. */
+export function combineNames(entries: readonly ReadValue[], read: readonly ReadValue[]): CombinedNames {
+  const joined: string[] = [];
+  const absent = namePairs.filter(({ name }) => !entries.some(({ key }) => key === name));
+  const all = [...entries, ...absent.map(({ name }) => ({ key: name as string, value: '' as unknown }))];
+  const data = all.map(({ key, value }) => {
+    const pair = namePairs.find(({ name }) => name === key);
+    const second = pair && entries.find((entry) => entry.key === pair.second)?.value;
+    if (pair && value && second) {
+      joined.push(key);
+      return { key, value: `${value} ${second}` };
+    }
+    const names = pair && read.find((entry) => entry.key === pair.other || entry.key === pair.second)?.value;
+    return { key, value: value || names || read.find((entry) => entry.key === key)?.value || value };
+  });
+  return { data, joined };
+}
+
+const comparable = (value: unknown): string => withoutAccents(String(value)).toLowerCase();
+
+/** The code of the place that was chosen or typed. */
+function codeOf(name: string, { dataForm, fields }: Pick<FormSubmitEvent, 'dataForm' | 'fields'>): unknown {
+  const given = dataForm[name];
+  const options: ChoiceOption[] = fields.find((field) => field.name === name)?.optionsSelect ?? [];
+  const chosen = isEmpty(given)
+    ? undefined
+    : options.findLast(({ value }) => !isEmpty(value) && comparable(value) === comparable(given));
+  return chosen?.['id'] || '';
+}
+
+/** The customer with what the form changed; entries that the customer doesn't have yet stay out. */
+export function buildCustomer(
+  known: CustomerRecord,
+  form: Pick<FormSubmitEvent, 'dataForm' | 'fields'>,
+  country: string,
+  joined: readonly string[] = [],
+): CustomerRecord {
+  const { dataForm, fields } = form;
+  const fieldOf = (key: string) => fields.find((field) => submissionKey(field) === key);
+  const customer: CustomerRecord = { ...known };
+  for (const key of Object.keys(known)) {
+    if (Object.hasOwn(dataForm, key)) customer[key] = dataForm[key];
+    else if (wasEmptied(fieldOf(key))) customer[key] = '';
+  }
+  for (const { name, second } of namePairs) {
+    // The field held both names, and the second one was deleted in it.
+    const isSingle = !String(customer[name] ?? '')
+      .trim()
+      .includes(' ');
+    if (joined.includes(name) && !fieldOf(second) && isSingle) customer[second] = '';
+  }
+  const place = (name: string) => (dataForm[name] || known.address?.[name]) as string | undefined;
+  return findSecondNames({
+    ...customer,
+    address: {
+      country,
+      zipcode: place('zipcode'),
+      state: place('state'),
+      state_code: codeOf('state', form),
+      city: place('city'),
+      city_code: codeOf('city', form),
+      street: place('street'),
+      neighborhood: place('neighborhood'),
+      neighborhood_code: codeOf('neighborhood', form),
+      countyId: '',
+      address_remarks: dataForm['address_remarks'] || '',
+    },
+  });
+}
+
+/** Text fields without a text are missing in the form's values, also when the retailer has deleted it. */
+const wasEmptied = (field: FormField | undefined): boolean =>
+  !!field?.visible && field.control.dirty && isEmpty(field.control.value);
