@@ -75,6 +75,7 @@ test('the registration opens with what is known, follows the places and checks t
   await expect(step.getByText('Este correo no recibe mensajes. Escribe otro.')).toBeVisible();
   await expect(next(page)).toBeDisabled();
   await email.fill('ana@correo.example');
+  await email.blur();
   await next(page).click();
   await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_contact_info');
 });
