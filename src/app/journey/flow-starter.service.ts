@@ -30,6 +30,7 @@ export class FlowStarterService {
     this.ocrDocumentScanService.requestId = requestId;
     this.ocrDocumentScanService.dataPreloadedCustomer = { data: [], validate: false };
     this.activationsService.reset();
+    this.activationsService.responseSuccessActivation = undefined;
     void engine.clearNationailityInfo();
     engine.currentFlow = undefined;
     engine.currentFlowAllFlow = undefined;
@@ -54,7 +55,9 @@ export class FlowStarterService {
     engine.currentFlowAllFlow = flow;
     engine.journey = characteristic('journey');
     engine.transactionType = characteristic('typeTransaction');
-    engine.offerType = characteristic('offerType');
+    // A SIM change goes without an offer, by which its steps know it.
+    const hasOffer = engine.currentFlow !== ActivationFlowType.changeRecoverySim;
+    engine.offerType = hasOffer ? characteristic('offerType') : undefined;
     engine.headerXFunction = characteristic('header_x_function') ?? '';
     this.analyticsService.planType = characteristic('planType');
     this.analyticsService.productCategory = characteristic('productCategory');
@@ -64,6 +67,11 @@ export class FlowStarterService {
 
   /** For a tap that begins a journey: a second one meanwhile begins nothing. */
   async onTap(begin: () => Promise<unknown>): Promise<void> {
-    await this.starting.run(begin);
+    try {
+      await this.starting.run(begin);
+    } catch (error) {
+      // The call that failed has shown its message.
+      console.warn(error);
+    }
   }
 }

@@ -37,6 +37,16 @@ export function flowCharacteristic(flows: AllFlows, flow: string, key: string): 
   return characteristicsStep(flows, flow)?.characteristics?.find((entry) => entry.key === key)?.value;
 }
 
+/** The first flow whose characteristics give it the name as a further one; any such name when none is asked for. */
+export function searchInOthersFlows(name: string, flows: AllFlows): string | undefined {
+  return Object.keys(flows).find((flow) => {
+    const entry = characteristicsStep(flows, flow)?.characteristics?.find(
+      ({ key, value }) => key === 'name_other_flow' && (!name || value === name),
+    );
+    return !!entry?.value;
+  });
+}
+
 export function characteristicsStep(flows: AllFlows, flow: string): FlowStep | undefined {
   return Object.hasOwn(flows, flow) ? flows[flow].find((step) => step.search_characteristics === true) : undefined;
 }

@@ -1,10 +1,11 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, booleanAttribute } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { BalanceHeaderComponent } from './balance-header.component';
 
 /**
  * The frame of a journey's step. The way back is there from the start, whatever becomes of the step's document.
@@ -18,9 +19,20 @@ import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
  */
 @Component({
   selector: 'kv-step-frame',
-  imports: [IonContent, IonFooter, LoadFailedComponent, SkeletonComponent, TitleHeaderComponent],
+  imports: [
+    BalanceHeaderComponent,
+    IonContent,
+    IonFooter,
+    LoadFailedComponent,
+    SkeletonComponent,
+    TitleHeaderComponent,
+  ],
   template: `
-    <kv-title-header [titleHeader]="heading" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
+    @if (withBalance) {
+      <kv-balance-header [heading]="heading" (kvBack)="kvBack.emit()" />
+    } @else {
+      <kv-title-header [titleHeader]="heading" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
+    }
     <ion-content>
       <main class="kv-page">
         @switch (state) {
@@ -56,6 +68,8 @@ import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 })
 export class StepFrameComponent {
   @Input() heading?: string;
+  /** Where the customer pays out of the store's balance. */
+  @Input({ transform: booleanAttribute }) withBalance = false;
   @Input() state: 'loading' | 'ready' | 'failed' = 'ready';
   @Output() readonly kvBack = new EventEmitter<void>();
   @Output() readonly kvRetry = new EventEmitter<void>();

@@ -67,13 +67,16 @@ export class ActivationsPage implements OnInit, OnDestroy {
   private readonly utilsService = inject(UtilsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private cacheChanges?: Subscription;
+  /** The configuration has changed: the next entry shows placeholders until the new one is there. */
+  private isOutdated = false;
 
   ngOnInit(): void {
-    // What was shown belongs to the former configuration: the next entry shows placeholders until the new one is there.
-    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.menu.value = undefined));
+    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.isOutdated = true));
   }
 
   ionViewDidEnter(): void {
+    if (this.isOutdated) this.menu.value = undefined;
+    this.isOutdated = false;
     void this.menu.load();
     void this.validatePinStatusService.getStatus().catch(() => undefined);
     void this.analyticsService.pageOrScreen('Activaciones');
