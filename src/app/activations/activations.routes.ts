@@ -1,5 +1,49 @@
 import { Routes } from '@angular/router';
 
+import { dataComponentsFlows } from '@journey/step-registry';
+
+/** A step by its address. It stands alone there, outside any journey. */
+const step = (path: string, name: string) => ({
+  path,
+  loadComponent: dataComponentsFlows.find(({ component_name }) => component_name === name)?.load,
+});
+
 export default [
   { path: '', loadComponent: () => import('./activations-tab/activations.page').then((m) => m.ActivationsPage) },
+  {
+    path: 'success',
+    loadComponent: () => import('./order/result/activation-success.page').then((m) => m.ActivationSuccessPage),
+  },
+  {
+    path: 'failed',
+    loadComponent: () => import('./order/result/activation-failed.page').then((m) => m.ActivationFailedPage),
+  },
+  { path: 'processing', loadComponent: () => import('./order/result/processing.page').then((m) => m.ProcessingPage) },
+  {
+    path: 'digital-cash',
+    loadComponent: () => import('./order/result/digital-cash.page').then((m) => m.DigitalCashPage),
+  },
+  { path: 'portability', pathMatch: 'full', redirectTo: 'portability/request-pin' },
+  {
+    path: 'portability/request-pin',
+    loadComponent: () => import('./portability/request-pin.page').then((m) => m.RequestPinPage),
+  },
+  step('portability/confirm-request-pin', 'confirmation_request_pin'),
+  step('activation-portability', 'activation_portability'),
+  step('confirmation', 'confirmation'),
+  step('customer-identity', 'customer_identity'),
+  step('welcome-pack', 'welcome_pack'),
+  step('resource-eligibility', 'resource_eligibility'),
+  step('ocr-document-scan', 'ocr_document_scan'),
+  step('prevalidation-customer-identity', 'prevalidation_customer_identity'),
+  step('ocr-profile', 'activations_ocr_profile_picture'),
+  step('dinamic-signature', 'dinamic_signature'),
+  step('postpaid-offer', 'activations_postpaid_offer'),
+  step('customer-data', 'activations_customer_data'),
+  step('request-otp', 'otp_request'),
+  step('validation-otp', 'otp_validation'),
+  step('ocr-device-scan', 'ocr_device_scan'),
+  step('customer-document', 'module_activations_customer_documents_form'),
+  step('customer-contact-info', 'activations_customer_contact_info'),
+  step('security-questions', 'security_questions'),
 ] satisfies Routes;

@@ -1,5 +1,7 @@
 import { Directive, Input, inject } from '@angular/core';
+import { Router } from '@angular/router';
 
+import { AppTab } from '@core/constants/constants';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationPortabilityService } from './activation-portability.service';
 import { StepComponent } from './step-registry';
@@ -11,6 +13,7 @@ export abstract class StepScreen {
 
   protected readonly activationPortabilityService = inject(ActivationPortabilityService);
   protected readonly modalsService = inject(ModalsService);
+  private readonly router = inject(Router);
 
   /** Opens the next step over this one, which stays as it is. Store what was collected first. */
   protected next(): Promise<void> {
@@ -19,5 +22,7 @@ export abstract class StepScreen {
 
   protected async back(): Promise<void> {
     if (this.currentComponent) await this.modalsService.closeModal(this.currentComponent.modal_name);
+    // It was opened by its address.
+    else await this.router.navigateByUrl(`/tabs/${AppTab.activations}`);
   }
 }

@@ -52,6 +52,10 @@ export const routes: Routes = [
     path: 'auth/callback-mfs',
     loadComponent: () => import('./returns/callback-mfs.page').then((m) => m.CallbackMfsPage),
   },
+  {
+    path: 'activations/callback-viafirma',
+    loadComponent: () => import('./returns/callback-viafirma.page').then((m) => m.CallbackViafirmaPage),
+  },
   // Also the returns of the identity provider, which the root component has already handed on.
   { path: '**', redirectTo: '' },
 ];

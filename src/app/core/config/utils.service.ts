@@ -168,7 +168,7 @@ export class UtilsService {
         const [list, condition = ''] = segment.split(/[[\]]/).filter(Boolean);
         const [member, value] = condition.split('==').map((part) => part.trim());
         const items = (current as Record<string, unknown>)[list];
-        current = Array.isArray(items) ? items.find((item) => item?.[member] === value) : undefined;
+        current = Array.isArray(items) ? items.find((item) => String(item?.[member]).trim() === value) : undefined;
       } else {
         current = (current as Record<string, unknown>)[segment];
       }

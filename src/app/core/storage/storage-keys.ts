@@ -23,6 +23,8 @@ export const StorageKeys = {
   viafirmaTransactionType: 'viafirma_transactionType',
   viafirmaCustomerMsisdn: 'viafirma_customer_msisdn',
   viafirmaNationality: 'viafirma_nationality',
+  viafirmaCurrentFlowAllFlow: 'viafirma_currentFlowAllFlow',
+  viafirmaCurrentUserType: 'viafirma_currentUserType',
   bankTransferUserContact: 'bank_transfer_user_contact',
   kuvoMoneyPaymentData: 'kuvo_money.payment_data',
 } as const;

@@ -1,11 +1,159 @@
-import { Component } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { FormObject } from '@core/config/configuration-document';
+import { UtilsService } from '@core/config/utils.service';
+import { ActivationModalId } from '@core/constants/constants';
+import { BrowserService } from '@core/device/browser.service';
+import { environment } from '@core/environment/environment';
+import { WaitingService } from '@core/feedback/waiting.service';
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { ActivationsService } from '@journey/activations.service';
+import { OrderManagerService } from '@journey/order-manager.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { EnableComponent } from '@kit/enable/enable.component';
+import { TicketRow } from '@kit/result/result.component';
+import { TagComponent } from '@kit/tag/tag.component';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { PortabilityService } from '../../portability/portability.service';
+import { CouponsService } from '../../resources/coupons/coupons.service';
+import { JourneyFactsService } from '../journey-facts.service';
+import { ActivationResultsService } from '../result/activation-results.service';
+import { ActivationDetailService } from './activation-detail.service';
+import { confirmationRows } from './confirmation-rows';
+import { OrderOutcomeService } from './order-outcome.service';
 
+/** The last step of an activation: the retailer checks everything with the customer and sends the order. */
 @Component({
   selector: 'kv-confirmation',
-  imports: [StepFrameComponent],
-  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+  imports: [EnableComponent, FormsModule, IonButton, IonCheckbox, StepFrameComponent, TagComponent],
+  templateUrl: './activation-confirmation.page.html',
+  styleUrl: './activation-confirmation.page.scss',
 })
-export class ActivationConfirmationPage extends StepScreen {}
+export class ActivationConfirmationPage extends StepScreen implements OnInit {
+  protected readonly config = new Loading(() => this.detailService.getConfig());
+  protected readonly sending = new OneAtATime();
+  protected readonly welcomePack = inject(ActivationsService).welcomePack;
+  protected rows: TicketRow[] = [];
+  protected confirm = false;
+  /** The customer also wants a wallet account. */
+  protected kuvoMoney = false;
+
+  private readonly activationResultsService = inject(ActivationResultsService);
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly browserService = inject(BrowserService);
+  private readonly couponsService = inject(CouponsService);
+  private readonly detailService = inject(ActivationDetailService);
+  private readonly journeyFactsService = inject(JourneyFactsService);
+  private readonly orderOutcomeService = inject(OrderOutcomeService);
+  private readonly orderManagerService = inject(OrderManagerService);
+  private readonly portabilityService = inject(PortabilityService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private readonly waitingService = inject(WaitingService);
+
+  ngOnInit(): void {
+    void this.validatePinStatusService.getStatus().catch(() => undefined);
+    void this.analyticsService.pageOrScreen('Confirmar transacción');
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const config = await this.config.load();
+    if (!config) return;
+    const { chkConfirmActivation, chkConfirmContract } = config.forms;
+    this.rows = confirmationRows(config, this.journeyFactsService, this.activationsService.email);
+    this.confirm = [chkConfirmActivation, chkConfirmContract].every((tick) => !tick || tick.show === false);
+    this.journeyFactsService.report('Details Loaded', this.reportedProduct);
+    const coupon = this.couponsService.getCurrentCouponsResponse();
+    if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Confirmed', coupon);
+  }
+
+  protected get heading(): string | undefined {
+    const title = this.config.value?.forms.title;
+    return title?.show ? title.label : undefined;
+  }
+
+  protected get hasPlan(): boolean {
+    return !!this.journeyFactsService.plan?.name;
+  }
+
+  /** What the retailer ticks before the order can go. */
+  protected get tick(): FormObject | undefined {
+    const forms = this.config.value?.forms;
+    return this.hasPlan ? forms?.chkConfirmContract : forms?.chkConfirmActivation;
+  }
+
+  protected get button() {
+    const { actions, signContract } = this.config.value ?? {};
+    return signContract ? actions?.confirmSignContract : actions?.confirm;
+  }
+
+  /** Back to the step before the SIM, from where the journey goes on anew. */
+  protected async edit(): Promise<void> {
+    this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
+    await this.modalsService.closeModal(ActivationModalId.resourceEligibility);
+    await this.back();
+  }
+
+  protected async openPospaidContract(contract: FormObject): Promise<void> {
+    void this.analyticsService.track('Link Clicked', {
+      flag: 'Ver contrato',
+      ...this.analyticsService.currentPropertiesActivation(),
+    });
+    const url = this.utilsService.findParameters(contract, 'url');
+    if (url) await this.browserService.open({ url, windowName: environment.pwa ? '_blank' : '_self' });
+  }
+
+  protected async confirmClick(): Promise<void> {
+    if (!this.confirm) return;
+    const isRetry = this.config.value?.forms.retryPortability?.show;
+    await this.sending.run(() =>
+      this.waitingService.during(() => (isRetry ? this.retryProtabilityOrder() : this.generateOrder())),
+    );
+  }
+
+  private async generateOrder(): Promise<void> {
+    const config = this.config.value;
+    if (!config) return;
+    const { headerXFunction, endPoint } = this.activationPortabilityService;
+    this.journeyFactsService.report('Attempted', {
+      ...this.journeyFactsService.productProperties(),
+      msisdn: '',
+      iccid: this.journeyFactsService.sim,
+      order_id: '',
+      verification_method: 'dpi',
+      currency: config.displayCurrency,
+    });
+    const order = this.detailService.completeOrder(config, this.kuvoMoney);
+    await this.orderOutcomeService.show(
+      this.detailService.postOrder(order, headerXFunction, endPoint),
+      config.signContract,
+    );
+  }
+
+  /** A reported order goes again, with what the retailer has corrected in each of its steps. */
+  private async retryProtabilityOrder(): Promise<void> {
+    void this.analyticsService.track('Portin Request', this.analyticsService.currentPropertiesActivation());
+    const item = this.portabilityService.itemRetryPortability;
+    if (!item) return this.activationResultsService.showFailed({});
+    const information = this.orderManagerService.informationPortabilityOrderMapper(this.journeyFactsService.order);
+    const { flowTrack } = item.orderData;
+    flowTrack.steps = flowTrack.steps.map((step) => ({ ...step, information }));
+    await this.orderOutcomeService.show(this.portabilityService.postOrder(item).then(({ response }) => response));
+  }
+
+  private get reportedProduct() {
+    return {
+      ...this.journeyFactsService.productProperties(),
+      national_id: this.journeyFactsService.order.customer.identification,
+      currency: this.config.value?.displayCurrency,
+    };
+  }
+}

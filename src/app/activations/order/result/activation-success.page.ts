@@ -1,39 +1,124 @@
-import { Component, Input, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
+import { Component, Input, OnInit, inject } from '@angular/core';
 
-import { ModalsService } from '@core/modals/modals.service';
-import { ActivationOrderResult, activatedNumber } from '@journey/activation-order';
+import { EnableService } from '@core/access/enable.service';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { Loading } from '@core/loading';
+import { ActivationOrderResult, activatedNumber, resultParameter } from '@journey/activation-order';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { ActivationsService } from '@journey/activations.service';
+import { maskedText } from '@journey/summary-texts';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { BalanceService } from '@session/balance/balance.service';
+import { JourneyFactsService } from '../journey-facts.service';
+import { priceText, shownRows } from '../summary-rows';
+import { ActivationSuccessConfig, ActivationSuccessService } from './activation-success.service';
+import { ArrivalToastService } from './arrival-toast.service';
+import { ResultExitsService } from './result-exits.service';
+import { ResultTexts } from './result-texts';
 
 @Component({
   selector: 'kv-success',
-  imports: [IonButton, IonContent, IonFooter],
+  imports: [ResultComponent],
   template: `
-    <ion-content>
-      <main class="kv-page">
-        <div class="kv-result">
-          <img src="assets/icons/confirmation.svg" alt="" />
-          <h1 class="title-1">Línea activada</h1>
-          <p class="kv-price">{{ number?.formattedValue ?? number?.value }}</p>
-        </div>
-      </main>
-    </ion-content>
-    <ion-footer class="kv-action-bar">
-      <ion-button expand="block" (click)="goToHome()">Ir al inicio</ion-button>
-    </ion-footer>
+    <kv-result
+      outcome="done"
+      [loading]="config.state === 'loading'"
+      [picture]="picture"
+      [heading]="heading"
+      [rows]="rows"
+      [buttons]="buttons"
+      [home]="goToHome"
+    />
   `,
 })
-export class ActivationSuccessPage {
+export class ActivationSuccessPage implements OnInit {
   @Input() data?: ActivationOrderResult;
 
-  private readonly modalsService = inject(ModalsService);
+  protected readonly config = new Loading(() => this.successService.getConfig());
+  protected rows: TicketRow[] = [];
 
-  protected get number() {
-    return activatedNumber(this.data);
+  private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly arrivalToastService = inject(ArrivalToastService);
+  private readonly balanceService = inject(BalanceService);
+  private readonly enableService = inject(EnableService);
+  private readonly journeyFactsService = inject(JourneyFactsService);
+  private readonly resultExitsService = inject(ResultExitsService);
+  private readonly successService = inject(ActivationSuccessService);
+
+  async ngOnInit(): Promise<void> {
+    void this.analyticsService.pageOrScreen('Activación exitosa');
+    const config = await this.config.load();
+    this.journeyFactsService.report('Succeeded', {
+      ...this.journeyFactsService.resultProperties(this.data, config?.displayCurrency),
+      kuvo_product: resultParameter(this.data, 'kuvoReward')?.value,
+    });
+    void this.getBalance();
+    if (config) {
+      this.rows = this.configuredRows(config);
+      const toasts = config.dataObjects?.handle_show_toast_on_init;
+      void this.arrivalToastService.showToastOnInit(config.forms.showToastOnInit, toasts, this.data);
+    } else {
+      // What the customer came for can be read all the same.
+      this.rows = [{ label: 'Número', value: activatedNumber(this.data)?.value, isMoney: true }];
+    }
   }
 
-  protected goToHome(): Promise<void> {
-    return this.modalsService.closeAll();
+  protected readonly goToHome = () => this.resultExitsService.goToHome();
+
+  protected get picture(): string | undefined {
+    const confirm = this.config.value?.forms.confirm;
+    return confirm?.show ? confirm.icon?.url : undefined;
+  }
+
+  protected get heading(): string | undefined {
+    if (this.config.failed) return 'Activación exitosa';
+    const { confirmMessage, confirmMessagePrePost } = this.config.value?.forms ?? {};
+    return [confirmMessagePrePost, confirmMessage].find((message) => message?.show)?.label;
+  }
+
+  protected get buttons(): ResultButton[] {
+    const { goToHome, report } = this.config.value?.actions ?? {};
+    return [
+      { action: goToHome, run: this.goToHome },
+      { action: report, run: () => this.resultExitsService.goToReports() },
+    ].flatMap(({ action, run }) => (action?.show ? [{ label: action.label, run }] : []));
+  }
+
+  private async getBalance(): Promise<void> {
+    try {
+      const { balance } = await this.activationsService.getMenu();
+      const { roles, connections } = balance ?? {};
+      if (await this.enableService.getEnabled({ roles, connections })) await this.balanceService.renewBalance();
+    } catch {
+      // The headers ask again when they show.
+    }
+  }
+
+  private configuredRows(config: ActivationSuccessConfig): TicketRow[] {
+    const { forms, dataObjects, displayCurrency, couponCurrency } = config;
+    const facts = this.journeyFactsService;
+    const texts = new ResultTexts(this.data, dataObjects, this.activationPortabilityService.nationality);
+    return shownRows([
+      { object: forms.phone, value: texts.phone(forms.phone), isMoney: true },
+      { object: forms.phoneNumberPortability, value: maskedText(forms.phoneNumberPortability, facts.portedNumber) },
+      { object: forms.transactionType, value: facts.transactionType },
+      { object: forms.customerIdentificationType, value: texts.documentType() },
+      { object: forms.customerIdentification, value: texts.identification(forms.customerIdentification) },
+      { object: forms.sim, value: facts.sim || resultParameter(this.data, 'icc')?.formattedValue },
+      { object: forms.imei, value: maskedText(forms.imei, facts.imei) },
+      { object: forms.couponId, value: facts.coupon?.id?.formattedValue },
+      { object: forms.couponAmount, value: priceText(couponCurrency, facts.coupon?.amount?.formattedValue) },
+      { object: forms.email, value: texts.customer('email') },
+      { object: forms.product, value: facts.welcomePack?.name },
+      { object: forms.purchaseTotal, value: priceText(displayCurrency, facts.welcomePack?.price) },
+      { object: forms.date, value: texts.date },
+      { object: forms.transactionId, value: texts.transactionId },
+      { object: forms.orderId, value: texts.orderId },
+      { object: forms.billingAccount, value: texts.billingAccount(forms.billingAccount) },
+      { object: forms.planPospaid, value: facts.plan?.name?.value },
+      { object: forms.pospaidPrice, value: priceText(displayCurrency, facts.plan?.price?.formattedValue) },
+    ]);
   }
 }

@@ -1,0 +1,110 @@
+import { data, refuse, wrapped, type Area, type Json } from '../answers';
+import type { World } from '../world';
+
+interface Parameter {
+  name: string;
+  value: Json;
+}
+
+interface Orders {
+  /** Accepted orders as they were sent, with the number that each of them got. */
+  accepted: { order: Json; msisdn: string; reference: string }[];
+  /** What the next order ends in, in place of what follows from it. */
+  nextStatus?: 'SUCCESS' | 'IN_PROGRESS' | 'PAYMENT_ADVANCE';
+}
+
+const createOrders = (): Orders => ({ accepted: [] });
+
+/** The shop's activation orders, for tests and other areas. */
+export const ordersOf = (world: World): Orders => world.keep(createOrders);
+
+const parametersOf = (order: Json): Parameter[] => order?.activation?.[0]?.resources?.[0]?.parameters ?? [];
+const parameterOf = (order: Json, name: string) => parametersOf(order).find((entry) => entry.name === name)?.value;
+
+/** What the real backend would not take. */
+function objection(order: Json, { accepted }: Orders): string | undefined {
+  const names = parametersOf(order).map(({ name }) => name);
+  if (!order?.order?.action || !order.order.journey || !names.includes('request_id')) return 'La orden está incompleta';
+  if (new Set(names).size < names.length) return 'La orden repite un dato';
+  const isUsed = (name: string) => {
+    const value = parameterOf(order, name);
+    return !!value && accepted.some((other) => parameterOf(other.order, name) === value);
+  };
+  if (isUsed('request_id')) return 'Esta activación ya fue enviada';
+  if (isUsed('icc')) return 'Este chip ya está activo. Usa otro chip.';
+  return undefined;
+}
+
+function statusOf(order: Json): string {
+  if (order.order.journey === 'portability') return 'IN_PROGRESS';
+  return order.activation[0].offer_device?.id ? 'PAYMENT_ADVANCE' : 'SUCCESS';
+}
+
+function resultOf(order: Json, msisdn: string, reference: string) {
+  const now = new Date();
+  const shown = new Intl.DateTimeFormat('es-NI', { dateStyle: 'short', timeStyle: 'short' }).format(now);
+  const texts = (record: Json) =>
+    Object.fromEntries(
+      Object.entries(record)
+        .filter(([, value]) => typeof value !== 'object')
+        .map(([name, value]) => [name, wrapped(value)]),
+    );
+  return {
+    transaction_date: wrapped(now.toISOString(), shown),
+    transaction_id: wrapped(`T-${reference}`),
+    customer: { attributes: texts(order.customer ?? {}) },
+    order: {
+      attributes: {
+        reference_number: wrapped(reference),
+        date: wrapped(now.toISOString().slice(0, 10)),
+        action: wrapped(order.order.action),
+      },
+    },
+    activation: {
+      attributes: {
+        resources: {
+          attributes: {
+            parameters: { attributes: { msisdn: wrapped(msisdn), icc: wrapped(parameterOf(order, 'icc') ?? '') } },
+          },
+        },
+      },
+    },
+  };
+}
+
+const order: Area[string] = ({ world, body, headers }) => {
+  const orders = ordersOf(world);
+  const message = headers['x-function'] === body?.order?.action ? objection(body, orders) : 'La orden está incompleta';
+  if (message) return refuse(409, { message });
+  const reference = String(700100 + orders.accepted.length);
+  const msisdn = String(parameterOf(body, 'msisdn') || 84110200 + orders.accepted.length);
+  orders.accepted.push({ order: body, msisdn, reference });
+  const answer = data(resultOf(body, msisdn, reference));
+  answer.body.response.status = orders.nextStatus ?? statusOf(body);
+  orders.nextStatus = undefined;
+  return answer;
+};
+
+export default {
+  'POST /activation/order': order,
+  'POST /register/customer/device': order,
+
+  'GET /activation/contract/cosign': ({ world, query }) => {
+    const reference = query.get('reference_number') ?? '';
+    if (!query.get('date') || !query.get('action')) return refuse(400, { message: 'Falta la fecha o el trámite' });
+    if (!ordersOf(world).accepted.some((one) => one.reference === reference)) {
+      return refuse(404, { message: 'No encontramos el contrato' });
+    }
+    return data({ contract_url: wrapped(`${world.outside}/contract/sign?reference=${reference}`) });
+  },
+
+  'POST /activation/portability/retry': ({ body }) => {
+    const steps = body?.orderData?.flowTrack?.steps;
+    if (!body?.directRetry || !steps?.length || steps.some((step: Json) => !step.information?.length)) {
+      return refuse(400, { message: 'La portabilidad no llegó completa' });
+    }
+    const answer = data({ transaction_id: wrapped(`P-${body.customerMsisdn}`) });
+    answer.body.response.status = 'IN_PROGRESS';
+    return answer;
+  },
+} satisfies Area;

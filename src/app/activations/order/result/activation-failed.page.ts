@@ -1,0 +1,142 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ActivationModalId } from '@core/constants/constants';
+import { dayjs } from '@core/format/dates';
+import { Loading } from '@core/loading';
+import { ModalsService } from '@core/modals/modals.service';
+import { ActivationsService } from '@journey/activations.service';
+import { dateText, documentTypeName, identificationText, maskedText } from '@journey/summary-texts';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { JourneyFactsService } from '../journey-facts.service';
+import { priceText, shownRows } from '../summary-rows';
+import { ActivationErrorConfig, ActivationErrorConfigService } from './activation-error-config.service';
+import { ResultExitsService } from './result-exits.service';
+
+/** Nothing was activated. The order waits beneath, untouched, for another try. */
+@Component({
+  selector: 'kv-failed',
+  imports: [ResultComponent],
+  template: `
+    <kv-result
+      outcome="failed"
+      [loading]="config.state === 'loading'"
+      [picture]="picture"
+      [heading]="heading"
+      [message]="message"
+      [rows]="rows"
+      [buttons]="buttons"
+      [home]="goToHome"
+    />
+  `,
+})
+export class ActivationFailedPage implements OnInit {
+  /** In place of the configured title. */
+  @Input() errorTittle?: string;
+  /** In place of the configured message. */
+  @Input() errorMessage?: string;
+  /** The failure as it came, for analytics. */
+  @Input() errorJSON?: unknown;
+  /** The line is active; its wallet account failed. */
+  @Input() kuvoMoneyTransaction = false;
+
+  protected readonly config = new Loading(() => this.failedService.getConfig());
+  protected rows: TicketRow[] = [];
+
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly failedService = inject(ActivationErrorConfigService);
+  private readonly journeyFactsService = inject(JourneyFactsService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly resultExitsService = inject(ResultExitsService);
+
+  async ngOnInit(): Promise<void> {
+    const config = await this.config.load();
+    void this.analyticsService.pageOrScreen('Activación exitosa');
+    this.journeyFactsService.report('Failed', {
+      ...this.journeyFactsService.productProperties(),
+      ...(this.kuvoMoneyTransaction && { product_variant: 'kuvomoney' }),
+      national_id: this.journeyFactsService.order.customer.identification,
+      currency: config?.displayCurrency,
+      error_id: '',
+      error_type: 'http',
+      raw_response: this.rawResponse,
+      iccid: this.journeyFactsService.sim,
+      error_message: this.errorMessage,
+      manual_input: this.activationsService.manualInputOCR,
+    });
+    if (config?.forms.transactionDetail?.show && !this.kuvoMoneyTransaction) this.rows = this.configuredRows(config);
+  }
+
+  protected readonly goToHome = async () => {
+    this.activationsService.reset();
+    await this.resultExitsService.goToHome();
+  };
+
+  protected async retry(): Promise<void> {
+    if (this.config.value?.actions.retry?.action_url === 'reports') {
+      this.activationsService.reset();
+      await this.resultExitsService.goToReports();
+    } else {
+      await this.modalsService.closeModal(ActivationModalId.failed);
+    }
+  }
+
+  protected get picture(): string | undefined {
+    const icon = this.config.value?.forms.error?.icon;
+    return icon?.show ? icon.url : undefined;
+  }
+
+  protected get heading(): string | undefined {
+    const title = this.errorTittle || this.config.value?.forms.error?.label;
+    if (this.config.failed) return title || 'No se pudo activar la línea';
+    return this.config.value?.forms.error?.show_label ? title : undefined;
+  }
+
+  protected get message(): string | undefined {
+    const configured = this.config.value?.forms.errorMessage;
+    return this.config.failed || configured?.show_label ? this.errorMessage || configured?.label : undefined;
+  }
+
+  protected get buttons(): ResultButton[] {
+    const { retry, goToHome } = this.config.value?.actions ?? {};
+    const buttons = [
+      { action: retry, label: 'INTENTA DE NUEVO', run: () => this.retry() },
+      { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
+    ];
+    // Without its document the screen keeps both.
+    return buttons
+      .filter(({ action }) => this.config.failed || action?.show)
+      .map(({ action, label, run }) => ({ label: action?.label || label, run }));
+  }
+
+  private get rawResponse(): unknown {
+    const answer = (this.errorJSON as { error?: { response?: unknown } } | undefined)?.error?.response;
+    return answer ?? (this.errorJSON && JSON.stringify(this.errorJSON));
+  }
+
+  private configuredRows({ forms, dataObjects, displayCurrency }: ActivationErrorConfig): TicketRow[] {
+    const facts = this.journeyFactsService;
+    const { customer, order } = facts.order;
+    return shownRows([
+      { object: forms.transactionType, value: facts.transactionType },
+      { object: forms.newLine, value: maskedText(forms.newLine, facts.newLine) },
+      { object: forms.phoneNumberPortability, value: maskedText(forms.phoneNumberPortability, facts.portedNumber) },
+      { object: forms.sim, value: facts.sim },
+      {
+        object: forms.customerIdentificationType,
+        value: documentTypeName(dataObjects, customer.nationality, customer.identification_type),
+      },
+      {
+        object: forms.customerIdentification,
+        value: identificationText(forms.customerIdentification, customer.identification),
+      },
+      { object: forms.productName, value: facts.welcomePack?.name },
+      { object: forms.purchaseTotal, value: priceText(displayCurrency, facts.welcomePack?.price) },
+      { object: forms.planPospaid, value: facts.plan?.name?.value },
+      { object: forms.pospaidPrice, value: priceText(displayCurrency, facts.plan?.price?.formattedValue) },
+      { object: forms.date, value: dateText(forms.date, dayjs().format()) },
+      { object: forms.dateValidatePostpaidPayment, value: order.date },
+    ]);
+  }
+}

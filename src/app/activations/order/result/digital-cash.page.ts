@@ -1,0 +1,117 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { Loading } from '@core/loading';
+import { ModalsService } from '@core/modals/modals.service';
+import { ActivationOrderResult, resultParameter } from '@journey/activation-order';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { JourneyFactsService } from '../journey-facts.service';
+import { shownRows } from '../summary-rows';
+import { ArrivalToastService } from './arrival-toast.service';
+import { CardStepComponent } from './card-step.component';
+import { CardTexts } from './card-texts';
+import { DigitalCashConfig, DigitalCashService } from './digital-cash.service';
+import { PaymentQrPage } from './payment-qr.page';
+import { ResultExitsService } from './result-exits.service';
+
+/** The line is activated; the customer still has to pay in advance. */
+@Component({
+  selector: 'kv-digital-cash',
+  imports: [CardStepComponent, ResultComponent],
+  template: `
+    <kv-result
+      outcome="done"
+      [loading]="config.state === 'loading'"
+      [heading]="heading"
+      [message]="config.value?.subTitleCard?.show ? config.value?.subTitleCard?.label : undefined"
+      [buttons]="buttons"
+      [home]="goToHome"
+    >
+      @if (config.value; as config) {
+        @if (config.titleCard?.show) {
+          <h2 class="subtitle-1-bold">{{ config.titleCard?.label }}</h2>
+        }
+        <kv-card-step
+          [step]="config.stepOne.step"
+          [tittle]="config.stepOne.tittle"
+          [description]="descriptions[0]"
+          [success]="true"
+          [moreInfo]="config.moreInfo"
+          [lessInfoLabel]="config.lessInfoLabel"
+          [details]="details"
+          (moreInfoClick)="clickActionInfo()"
+        />
+        <kv-card-step
+          [step]="config.stepTwo.step"
+          [tittle]="config.stepTwo.tittle"
+          [description]="descriptions[1]"
+          [cardAction]="config.cardAction"
+          (cardClick)="createQr()"
+        />
+        @if (config.aditonalDetailData?.label) {
+          <p class="body">{{ config.aditonalDetailData?.label }}</p>
+        }
+      }
+    </kv-result>
+  `,
+})
+export class DigitalCashPage implements OnInit {
+  @Input() data?: ActivationOrderResult;
+
+  protected readonly config = new Loading(() => this.digitalCashService.getConfig());
+  protected descriptions: string[] = [];
+  protected details: TicketRow[] = [];
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly arrivalToastService = inject(ArrivalToastService);
+  private readonly digitalCashService = inject(DigitalCashService);
+  private readonly journeyFactsService = inject(JourneyFactsService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly resultExitsService = inject(ResultExitsService);
+
+  async ngOnInit(): Promise<void> {
+    const config = await this.config.load();
+    if (!config) return;
+    this.fillCards(config);
+    const toasts = config.dataObjects?.handle_show_toast_on_init;
+    void this.arrivalToastService.showToastOnInit(config.showToastOnInit, toasts, this.data);
+    void this.analyticsService.pageOrScreen('Activación exitosa');
+    this.journeyFactsService.report('Succeeded', {
+      ...this.journeyFactsService.resultProperties(this.data, config.displayCurrency),
+      product_variant: 'Advance payment',
+      kuvo_product: resultParameter(this.data, 'kuvoReward')?.value,
+    });
+  }
+
+  protected readonly goToHome = () => this.resultExitsService.goToHome();
+
+  protected get heading(): string | undefined {
+    if (this.config.failed) return 'Activación exitosa';
+    const title = this.config.value?.title;
+    return title?.show ? title.label : undefined;
+  }
+
+  protected get buttons(): ResultButton[] {
+    const confirm = this.config.value?.confirm;
+    const home = { label: 'VOLVER A INICIO', run: this.goToHome };
+    return confirm?.show ? [{ label: confirm.label, run: () => this.resultExitsService.goToReports() }, home] : [home];
+  }
+
+  protected createQr(): Promise<void> {
+    return this.modalsService.openScreen('qr-digital-cash', async () => PaymentQrPage);
+  }
+
+  protected clickActionInfo(): void {
+    void this.analyticsService.track('Link Clicked', {
+      ...this.analyticsService.currentPropertiesActivation(),
+      flag: 'Activation Details',
+      product_variant: 'Advance payment',
+    });
+  }
+
+  private fillCards({ stepOne, stepTwo, details, dataObjects, displayCurrency }: DigitalCashConfig): void {
+    const texts = new CardTexts(this.data, dataObjects, displayCurrency);
+    this.descriptions = [stepOne.line, stepTwo.line].map((line) => (line?.show ? texts.descriptionValue(line) : ''));
+    this.details = shownRows(details.map((object) => ({ object, value: texts.formObjectInfo(object) })));
+  }
+}
