@@ -27,7 +27,16 @@ export function formatDate(value: dayjs.ConfigType, pattern?: string | null): st
 /** Reads a date written in the pattern, or else in a way that the date library knows. */
 export function readDate(text: string, pattern?: string | null): Dayjs {
   const written = pattern ? dayjs(text, datePattern(pattern), true) : undefined;
-  return written?.isValid() ? written : dayjs(text);
+  if (written?.isValid()) return written;
+  // The library would make the 3rd of March of a 31st of February.
+  const day = /^\d{4}-\d\d-\d\d/.exec(text)?.[0];
+  return dayjs(day && !dayjs(day, ISO_DATE, true).isValid() ? NaN : text);
+}
+
+/** A date from outside in the given pattern; empty when there is no such day, or when a time of day would be lost. */
+export function convertDate(text: string, from: string | undefined, to: string | undefined): string {
+  const date = readDate(text.replace(/^(\d{4}-\d\d-\d\d)T00:00.*$/, '$1'), from);
+  return date.isValid() && date.isSame(date.startOf('day')) ? formatDate(date, to) : '';
 }
 
 /** Today moved by a configured distance such as "18 years", into the past or the future. */

@@ -42,6 +42,29 @@ export function unmask(text: string, options: MaskOptions): string {
   return Inputmask.unmask(text, libraryOptions(options));
 }
 
+/** A value from outside as the masked field would give it. Undefined when the mask would cut or change it. */
+export function fitMask(value: unknown, options: MaskOptions): string | undefined {
+  const { mask, groupSeparator, inputFormat, outputFormat } = options;
+  let text = String(value);
+  if (mask === 'datetime' && inputFormat) {
+    const target = outputFormat || inputFormat;
+    return [inputFormat, target, 'yyyy-mm-dd'].map((from) => reorderDate(text, from, target)).find((date) => !!date);
+  }
+  if (groupSeparator || !/[.,]/.test(mask)) {
+    // Without its point an amount would be a hundred times as much.
+    const [, whole, decimals] = /^(\d[\d.,]*)[.,](\d{1,2})$/.exec(text) ?? [];
+    if (Number(decimals)) return undefined;
+    text = whole ?? text;
+  }
+  const bare = unmask(text, options);
+  const shown = formatMask(text, options);
+  const isWhole = [bare, shown].some((one) => signsOf(one) === signsOf(text));
+  if (!isWhole) return undefined;
+  return options.autoUnmask === false ? shown : bare;
+}
+
+const signsOf = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '').toLowerCase();
+
 /** Shapes what is typed into an input; its `value` then reads without the mask's characters. */
 export function maskInput(input: HTMLInputElement, options: MaskOptions): void {
   Inputmask(libraryOptions(options)).mask(input);

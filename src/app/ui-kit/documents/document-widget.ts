@@ -7,6 +7,21 @@ import { DOCUMENT_CHANNEL, OcrValidationResult, isRefused } from '@core/document
 import { SharedService } from '@core/feedback/shared.service';
 import { FormWidget } from '@kit/widgets/form-widget';
 
+/** The texts and names of a document field, as a form keeps them. */
+export interface DocumentField {
+  label?: string;
+  otherLabel?: string;
+  typeFile?: string;
+  subTypeFile?: string;
+  validationTypeFile?: string;
+  takePhotoText?: string;
+  takePhotoIcon?: string;
+  cancelText?: string;
+  loadingText?: string;
+  captureElement?: string;
+  icon?: string;
+}
+
 /** What the form hands to each of its document fields; not every one needs all of it. */
 @Directive()
 export abstract class DocumentWidget extends FormWidget {
@@ -27,6 +42,21 @@ export abstract class DocumentWidget extends FormWidget {
   @Input() required?: boolean | null;
   @Input() url?: string;
   @Input() showIcon?: boolean | null;
+
+  /** All the texts and names at once. */
+  @Input() set field(field: DocumentField) {
+    this.label = field.label;
+    this.otherLabel = field.otherLabel;
+    this.typeFile = field.typeFile;
+    this.subTypeFile = field.subTypeFile;
+    this.validationType = field.validationTypeFile;
+    this.takePhotoText = field.takePhotoText;
+    this.takePhotoIcon = field.takePhotoIcon;
+    this.cancelText = field.cancelText;
+    this.loadingText = field.loadingText;
+    this.captureElement = field.captureElement;
+    this.icon = field.icon;
+  }
 
   protected get isDisabled(): boolean {
     return !!this.disabled || this.controlDisabled;

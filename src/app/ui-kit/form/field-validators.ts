@@ -31,6 +31,9 @@ export type ValidatorKey =
   | 'error_min_number'
   | 'error_match_value';
 
+/** A day that no calendar has. The documents have no words for it. */
+const impossibleDate = { key: 'impossible_date', error: { message: 'Esa fecha no existe. Revisa el día y el mes.' } };
+
 type ValidatorFactory = (value: unknown, context: Context) => ValidatorFn | undefined;
 
 /** By the characteristic that switches each on, which is also its error's key. In the order of the error lines. */
@@ -43,13 +46,13 @@ const factories: Record<ValidatorKey, ValidatorFactory> = {
   min_date: (distance, { dateFormat }) => {
     if (!distance) return undefined;
     return failsWhen('min_date', (value) => {
-      return !(readDate(String(value), dateFormat) >= bound(distance, 'past', dateFormat));
+      return readDate(String(value), dateFormat) < bound(distance, 'past', dateFormat);
     });
   },
   max_date: (distance, { dateFormat }) => {
     if (!distance) return undefined;
     return failsWhen('max_date', (value) => {
-      return !(readDate(String(value), dateFormat) <= bound(distance, 'future', dateFormat));
+      return readDate(String(value), dateFormat) > bound(distance, 'future', dateFormat);
     });
   },
   error_validation: (value, { pendingError }) => (value ? failsOnce(pendingError) : undefined),
@@ -76,6 +79,11 @@ export function createValidators(
     validators.push(validator);
     characteristics.push(characteristic);
   }
+  const isDate = ['min_date', 'max_date'].some((key) => findCharacteristic(formObject, key)?.value);
+  if (isDate || findCharacteristic(formObject, 'mask')?.value === 'datetime') {
+    validators.push(failsWhen(impossibleDate.key, (value) => !readDate(String(value), dateFormat).isValid()));
+    characteristics.push(impossibleDate);
+  }
   return [validators, characteristics];
 }
 
@@ -83,7 +91,7 @@ function lengthOf(value: unknown): number {
   return Number(value) || 1;
 }
 
-function failsWhen(key: ValidatorKey, fails: (value: unknown) => boolean): ValidatorFn {
+function failsWhen(key: string, fails: (value: unknown) => boolean): ValidatorFn {
   return ({ value }) => (!isEmpty(value) && fails(value) ? { [key]: true } : null);
 }
 

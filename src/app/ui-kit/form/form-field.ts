@@ -1,7 +1,8 @@
 import { FormControl, ValidatorFn } from '@angular/forms';
 
 import { FormObject } from '@core/config/configuration-document';
-import { MaskOptions, unmask } from '@core/format/masks';
+import { ISO_DATE, convertDate } from '@core/format/dates';
+import { MaskOptions, fitMask } from '@core/format/masks';
 import { ChoiceOption, findOption } from '@kit/widgets/choice-option';
 import { isEmpty } from '@kit/widgets/form-widget';
 
@@ -29,6 +30,10 @@ export interface FormField {
   errorConfiguration: Characteristic[];
   /** What a widget shows as chosen. */
   value: unknown;
+  /** A choice from outside whose option hasn't come yet. */
+  awaited?: unknown;
+  /** The choice that other fields have followed. */
+  followed?: unknown;
   statusInput: 'untouched' | 'touched';
   disabled: boolean;
   optionsSelect?: ChoiceOption[];
@@ -235,16 +240,35 @@ function maskOf({ mask, alias, placeholder_mask, input_format, format_backend }:
 /** The types whose value comes from a list. */
 export const isChoice = ({ type }: FormField): boolean => type === 'select' || type === 'select-input';
 
-/** A value from outside as the field itself would give it: without the mask, or as one of its options has it. */
+/** A value from outside as the field itself would give it: what it can't show whole is empty. */
 export function toFieldValue(field: FormField, value: unknown): unknown {
   if (isEmpty(value)) return value;
-  if (isChoice(field)) {
-    const { optionsSelect } = field;
-    const option =
-      findOption(optionsSelect, value) ?? optionsSelect?.find((entry) => String(entry.value) === String(value));
-    return option ? option.value : value;
+  const { maskOptions, optionsSelect, format_backend } = field;
+  switch (field.type) {
+    case 'select':
+    case 'select-input':
+      return findOption(optionsSelect, value)?.value ?? '';
+    case 'radio': {
+      const takesText = field.showInputRadio && optionsSelect?.some((option) => isEmpty(option.value));
+      return findOption(optionsSelect, value)?.value ?? (takesText ? value : '');
+    }
+    case 'checkbox':
+    case 'list-checkbox': {
+      const values = [value].flat();
+      // "No" is a list that holds one empty text.
+      if (field.type === 'list-checkbox' && values.length === 1 && values[0] === '') return values;
+      return values.flatMap((one) => findOption(optionsSelect, one)?.value ?? []);
+    }
+    case 'calendar':
+      return convertDate(String(value), format_backend, format_backend || ISO_DATE);
+    case 'date':
+      return convertDate(String(value), format_backend, ISO_DATE);
   }
-  if (!field.maskOptions) return value;
-  const bare = unmask(String(value), field.maskOptions);
-  return bare === String(value) ? value : bare;
+  if (!maskOptions) return value;
+  // A date may come with the midnight that it began at.
+  const text = maskOptions.mask === 'datetime' && /T\d\d:/.test(String(value)) ? isoDay(String(value)) : value;
+  const fitting = fitMask(text, maskOptions) ?? '';
+  return fitting === String(value) ? value : fitting;
 }
+
+const isoDay = (text: string): string => convertDate(text, undefined, ISO_DATE);

@@ -43,6 +43,7 @@ export interface ChangeSelectEvent {
 }
 
 const FIELDS_AT_ONCE = 10;
+const DOUBLE_TAP_MS = 1000;
 
 /** A form whose fields come from a configuration document. */
 @Component({
@@ -87,6 +88,8 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   private readonly injector = inject(Injector);
   private readonly browserService = inject(BrowserService);
   private building?: ReturnType<typeof setTimeout>;
+  private sent?: { text: string; at: number };
+  private receiving = false;
 
   protected drawn = 0;
 
@@ -102,9 +105,8 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   ngOnChanges({ updateValuesInForm, clearEmailError }: SimpleChanges): void {
     if (updateValuesInForm && this.updateValuesInForm) {
       const { key, value } = this.updateValuesInForm;
-      const field = this.fieldsForm.find(({ name }) => name === key);
       const control = this.form?.controls[key];
-      if (field) control?.setValue(toFieldValue(field, value));
+      control?.setValue(value);
       control?.markAsTouched();
     }
     if (clearEmailError && this.clearEmailError?.value) {
@@ -129,6 +131,9 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
       form.addControl(field.name, field.control, { emitEvent: false });
       field.control = form.controls[field.name];
     }
+    for (const control of new Set(this.fieldsForm.map((field) => field.control))) {
+      control.registerOnChange(() => this.receive(control));
+    }
     this.form = form;
     this.fieldsFormReadyEvent.emit(this.fieldsForm);
     this.draw();
@@ -148,12 +153,17 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     }
     const fields = this.fieldsForm.filter((field) => !this.isReplaced(field));
     const valueOf = (field: FormField) => form.controls[field.name]?.value;
+    const body = buildBody(fields, valueOf, this.objectStructure);
+    // The second tap of a double one. Who wants to send the same again looks at the answer first.
+    const sent = JSON.stringify(body.dataForm);
+    if (sent === this.sent?.text && Date.now() - this.sent.at < DOUBLE_TAP_MS) return;
     this.submitFormEvent.emit({
-      ...buildBody(fields, valueOf, this.objectStructure),
+      ...body,
       fields: this.fieldsForm,
       manualInputOCR: wasTypedByHand(fields, this.dataPreloadedCustomer, valueOf),
       object: this.objectStructure,
     });
+    this.sent = { text: sent, at: Date.now() };
   }
 
   /** A value from a list: fields that depend on it come and go, and the screen loads the options that follow it. */
@@ -162,6 +172,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     const changed = !isEmpty(control?.value) && control?.value !== value;
     control?.setValue(value, { emitModelToViewChange: false });
     for (const field of this.fieldsForm.filter((one) => one.name === name)) {
+      field.awaited = undefined;
       // What was chosen below belongs to the former value, also while the screen still loads or when it can't.
       if (changed && field.childrenChange) this.emptyChain(field.childrenChange);
       this.followChoice(field, value);
@@ -172,20 +183,19 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   changeChildresOpction({ children, childrens }: ChildOptions, above: string[] = []): void {
     if (above.includes(children)) return;
     for (const field of this.fieldsForm.filter(({ id }) => id === children)) {
-      const awaitsOptions = !isEmpty(field.control.value) && !findOption(field.optionsSelect, field.control.value);
       field.optionsSelect = withEmptyOption(field.label, childrens);
       field.children ??= childrenKey(childrens);
-      if (awaitsOptions && this.takeAwaited(field)) continue;
+      if (this.takeAwaited(field)) continue;
+      const { awaited } = field;
       this.empty(field);
+      field.awaited = awaited;
       for (const below of [field.childrenChange, field.children]) {
         if (below) this.changeChildresOpction({ children: below, childrens: [] }, [...above, children]);
       }
       const value = childrens?.find((option) => option['default'] === true)?.value;
       if (isEmpty(value)) continue;
-      field.value = value;
       field.control.setValue(value);
       this.onClickSelect(field);
-      this.followChoice(field, value);
     }
   }
 
@@ -266,18 +276,50 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
     afterNextRender({ read: show }, { injector: this.injector });
   }
 
+  /**
+   * What the screen or a document writes into a field: it becomes what the field would give, and others follow it as
+   * they follow a tap. A field that can't show the value stays empty, so that nothing unseen is sent.
+   */
+  private receive(control: FormControl<unknown>): void {
+    const written = control.value;
+    if (this.receiving || isEmpty(written)) return;
+    const fields = this.fieldsForm.filter((field) => field.control === control);
+    const field = fields.find(({ visible }) => visible) ?? fields[0];
+    const value = toFieldValue(field, written);
+    for (const one of fields) one.value = value;
+    if (isChoice(field)) field.awaited = isEmpty(value) ? written : undefined;
+    if (value !== written) {
+      this.receiving = true;
+      control.setValue(value);
+      this.receiving = false;
+    }
+    if (isChoice(field)) {
+      if (!isEmpty(value) && field.followed !== value) this.followChoice(field, value);
+    } else if (isEmpty(value)) {
+      control.markAsTouched();
+    }
+  }
+
   /** What was read from a document may be there before the options that hold it. */
   private takeAwaited(field: FormField): boolean {
-    const value = toFieldValue(field, field.control.value);
-    if (!findOption(field.optionsSelect, value)) return false;
-    field.value = value;
-    field.control.setValue(value);
+    if (!findOption(field.optionsSelect, field.awaited)) return false;
+    // The next list may have come before this one, and comes again now that its field is known.
+    for (const next of this.fieldsForm.filter(({ id }) => id === field.childrenChange)) {
+      next.awaited ??= next.control.value || undefined;
+    }
+    field.control.setValue(field.awaited);
+    this.lock(field);
     return true;
+  }
+
+  private lock(field: FormField): void {
+    if (field.disabledHasValue || (field.disabledExist && !this.infoFound)) field.control.disable();
   }
 
   /** Fields come, go or change places, and the screen loads the options that follow. Also without a tap. */
   private followChoice(field: FormField, value: unknown): void {
     const { childrenChange, levelChildren, name } = field;
+    field.followed = value;
     this.followParent(name, value);
     void this.replaceFields(field);
     if (childrenChange)
@@ -320,7 +362,9 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   /** A widget gives its value back on an empty write, so it's emptied first. */
   private empty(field: FormField): void {
     for (const rendered of this.rendered) if (rendered.control === field.control) rendered.clear();
-    for (const other of this.fieldsForm) if (other.control === field.control) other.value = '';
+    for (const other of this.fieldsForm) {
+      if (other.control === field.control) Object.assign(other, { value: '', awaited: undefined, followed: undefined });
+    }
     field.control.setValue('');
   }
 
@@ -366,16 +410,13 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
       const read = customer.data.findLast(
         ({ key, value }) => value && (key === field.name || key === field.backend_property),
       );
-      const value = toFieldValue(field, read?.value);
-      if (!control || isEmpty(value) || this.isReplaced(field)) continue;
-      field.value = value;
+      if (!control || isEmpty(read?.value) || this.isReplaced(field)) continue;
       field.statusInput = 'touched';
-      if (field.disabledHasValue || (field.disabledExist && !this.infoFound)) control.disable();
-      control.setValue(value);
+      control.setValue(read?.value);
       control.markAsTouched();
+      if (!isEmpty(control.value)) this.lock(field);
       if (!isChoice(field)) continue;
       // What follows from the choice has to stand before the next fields are filled.
-      this.followChoice(field, value);
       this.changes.detectChanges();
       await Promise.resolve();
     }

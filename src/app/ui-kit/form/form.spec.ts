@@ -40,6 +40,9 @@ describe('field validators', () => {
     [{ pattern: '^[0-9]{8}$' }, 'a12345678b', ['pattern']],
     [{ pattern: '([0-9' }, 'abc', []],
     [{ email: true }, 'ana@', ['email']],
+    [{ mask: 'datetime', format_backend: 'yyyy-mm-dd' }, '1990-02-31', ['impossible_date']],
+    [{ min_date: '100 years', format_backend: 'dd/mm/yyyy' }, '31/02/1990', ['impossible_date']],
+    [{ mask: 'datetime', format_backend: 'mm/yyyy' }, '02/1990', []],
     [{ error_max_number: '500' }, '500', []],
     [{ error_max_number: '500' }, '501', ['error_max_number']],
     [{ error_min_number: '100' }, '99', ['error_min_number']],
@@ -212,5 +215,83 @@ describe('FormComponent', () => {
       { arraychanged: 'street', name: 'city', value: 'na', level: undefined },
       { arraychanged: 'city', name: 'department', value: 'mn', level: 1 },
     ]);
+  });
+
+  const phone = { mask: '9999-9999' };
+  const date = { mask: 'datetime', input_format: 'dd/mm/yyyy', format_backend: 'yyyy-mm-dd' };
+  const amount = { alias: 'numeric' };
+  const choices = [
+    { name: 'Uno', value: 1 },
+    { name: 'León', value: 'leon' },
+  ];
+
+  // Whoever fills a field in: it sends what it shows, or nothing.
+  it.each<[Settings, unknown, unknown]>([
+    [phone, '8888-1234', '88881234'],
+    [phone, 88881234, 88881234],
+    [phone, '50588881234', ''],
+    [{ mask: '+505 9999-9999' }, '+50588881234', '88881234'],
+    [{ mask: '999999999' }, 'C01234567', ''],
+    [{ mask: '999-999999-9999A' }, '0011503900001a', '0011503900001A'],
+    [{ mask: '999999' }, '1500.50', ''],
+    [amount, '1500.50', ''],
+    [amount, 1500.5, ''],
+    [amount, '1500.00', '1500'],
+    [amount, '1.500', '1500'],
+    [date, '15/03/1990', '1990-03-15'],
+    [date, '1990-03-15T00:00:00', '1990-03-15'],
+    [date, '1990-03-15T17:30:00', ''],
+    [{ type: 'calendar', format_backend: 'dd/mm/yyyy' }, '1990-03-15T00:00:00Z', '15/03/1990'],
+    [{ type: 'calendar', format_backend: 'dd/mm/yyyy' }, '31/02/1990', ''],
+    [{ type: 'date', format_backend: 'dd/mm/yyyy' }, '15/03/1990', '1990-03-15'],
+    [{ type: 'select' }, '1', 1],
+    [{ type: 'select' }, 'LEON', 'leon'],
+    [{ type: 'select' }, 'managua', ''],
+    [{ type: 'radio' }, '1', 1],
+    [{ type: 'radio' }, 'managua', ''],
+    [{ type: 'checkbox' }, ['1', 'managua'], [1]],
+    [{ type: 'list-checkbox' }, [''], ['']],
+  ])('%o takes a written %o as %o', async (settings, written, taken) => {
+    const type = String(settings['type'] ?? 'text');
+    const config = {
+      formObjects: [object({ id: 'a', name: 'a', type, ...settings }, { name: 'a', type })],
+      dataObjects: { a: choices },
+    };
+    const { form, settle } = await open(config, {
+      dataPreloadedCustomer: { validate: true, data: [{ key: 'a', value: written }] },
+    });
+    await settle();
+    expect(form.form?.value).toEqual({ a: taken });
+    form.form?.controls['a'].reset('');
+    form.form?.controls['a'].setValue(written);
+    expect(form.form?.value).toEqual({ a: taken });
+  });
+
+  it('shows what depends on a choice that the screen made, and asks for the next list', async () => {
+    const { form, settle } = await open({
+      formObjects: [
+        select('plan', { children_change: 'cycle' }),
+        select('cycle'),
+        object({ id: 'note', name: 'note', show_depends_on: true, depends_on: 'plan/1' }),
+      ],
+      dataObjects: { plan: choices },
+    });
+    const asked: unknown[] = [];
+    form.changeSelectEvent.subscribe(({ value }) => asked.push(value));
+    form.form?.controls['plan'].setValue('1');
+    await settle();
+    expect(form.fieldsForm.map(({ visible }) => visible)).toEqual([true, true, true]);
+    expect(asked).toEqual([1]);
+  });
+
+  it('submits once for a double tap, and again when something was changed', async () => {
+    const { form, submit } = await open({ formObjects: [object({ id: 'a', name: 'a' })] });
+    form.form?.controls['a'].setValue('x');
+    expect([submit(), submit()]).toEqual([{ a: 'x' }, undefined]);
+    form.form?.controls['a'].setValue('y');
+    expect(submit()).toEqual({ a: 'y' });
+    vi.useFakeTimers({ now: Date.now() + 2000, toFake: ['Date'] });
+    expect(submit(), 'a second try').toEqual({ a: 'y' });
+    vi.useRealTimers();
   });
 });

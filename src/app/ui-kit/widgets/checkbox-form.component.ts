@@ -28,6 +28,10 @@ export class CheckboxFormComponent extends FormWidget {
 
   ticked: unknown[] = [];
 
+  override writeValue(value: unknown): void {
+    this.ticked = Array.isArray(value) ? value : [];
+  }
+
   clear(): void {
     this.ticked = [];
   }

@@ -12,12 +12,17 @@ const comparable = (value: unknown): string | undefined => {
   return text && withoutAccents(text).toLowerCase();
 };
 
-/** Compares as JSON text without accents and capitals: the number 5 is not the text "5". */
+const isPlain = (value: unknown): boolean => ['string', 'number', 'boolean'].includes(typeof value);
+
+/** Compares without accents and capitals. Only when nothing else fits, the number 5 is also the text "5". */
 export function findOption<T extends ChoiceOption>(
   options: readonly T[] | null | undefined,
   sought: unknown,
 ): T | undefined {
   if (sought === undefined || sought === null) return undefined;
   const text = comparable(sought);
-  return options?.find(({ value }) => comparable(value) === text);
+  return (
+    options?.find(({ value }) => comparable(value) === text) ??
+    options?.find(({ value }) => isPlain(value) && isPlain(sought) && String(value) === String(sought))
+  );
 }

@@ -48,9 +48,11 @@ beforeEach(() => {
   });
 });
 
-it('matches options as JSON text, without accents and capitals', () => {
+it('matches options without accents and capitals, and a number with its text when nothing fits better', () => {
   expect(findOption([{ value: 'Bogotá' }], 'BOGOTA')).toBeDefined();
-  expect(findOption([{ value: 5 }], '5')).toBeUndefined();
+  expect(findOption([{ value: 5 }, { value: '5' }], '5')).toEqual({ value: '5' });
+  expect(findOption([{ value: 5 }], '5')).toEqual({ value: 5 });
+  expect(findOption([{ value: { id: 1 } }], { id: 2 })).toBeUndefined();
   expect(findOption([{ value: { id: 1 } }], { id: 1 })).toBeDefined();
   expect(findOption([{ name: 'sin valor' }], undefined)).toBeUndefined();
 });
@@ -101,6 +103,14 @@ describe.each([SelectFormComponent, SelectInputFormComponent])('the list field %
     fixture.componentInstance.clear();
     await fixture.whenStable();
     expect(control.value).toBe('');
+  });
+
+  it('shows an option without a value as chosen', async () => {
+    const none = { name: 'Ninguno' };
+    const fixture = open(component as Type<SelectFormComponent>, { options: [...options, none], value: 'leon' });
+    await fixture.componentInstance.onSelect(none);
+    expect(textOf(fixture)).toBe(component === SelectFormComponent ? 'Ninguno' : '');
+    expect(fixture.componentInstance.select).toBe(none);
   });
 
   it('reports a choice once, with its children, and a second tap on it not at all', async () => {
@@ -216,7 +226,8 @@ describe('kv-radios-form', () => {
     const radios = () => [...fixture.nativeElement.querySelectorAll('[type=radio]')] as HTMLInputElement[];
     radios()[1].click();
     fixture.detectChanges();
-    expect(radios().map(({ checked }) => checked)).toEqual([false, false]);
+    // Nothing is typed yet, but the tap shows.
+    expect(radios().map(({ checked }) => checked)).toEqual([false, true]);
 
     const box: HTMLInputElement = fixture.nativeElement.querySelector('[type=text]');
     box.value = 'Cable';

@@ -121,4 +121,15 @@ describe('kv-expedition-date', () => {
     widget.onChange2(year('1990'));
     expect(reports).toEqual(['', '1990-03-01']);
   });
+
+  it('takes no day that does not exist, written or corrected', () => {
+    const { widget, reports } = open(ExpeditionDateComponent, { formatOut: 'yyyy-mm-dd', options });
+    widget.registerOnChange(() => undefined);
+    widget.writeValue('1990-02-31');
+    expect([widget.month, widget.year]).toEqual(['', '']);
+    widget.writeValue('1990-03-31');
+    widget.month = '02';
+    widget.changeSelectOpction();
+    expect(reports).toEqual(['', '1990-03-31', '1990-02-01']);
+  });
 });

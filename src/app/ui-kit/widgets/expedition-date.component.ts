@@ -13,6 +13,11 @@ interface DateParts {
   year: string;
 }
 
+/** Months may have names in the output; those are taken as they are. */
+const isDay = (day: string, month: string, year: string): boolean =>
+  isNaN(Number(month)) ||
+  new Date(Date.UTC(Number(year), Number(month) - 1, Number(day))).getUTCMonth() === Number(month) - 1;
+
 /** A month from a list and a typed year, reported as one date. */
 @Component({
   selector: 'kv-expedition-date',
@@ -66,12 +71,13 @@ export class ExpeditionDateComponent extends FormWidget {
     this.reported = text;
     if (!isNew) return;
     const { day, month, year } = this.readParts(text);
-    this.day = day;
-    this.month = this.validateMouth(month);
-    this.year = year;
+    const exists = isDay(day, month, year);
+    this.day = exists ? day : '01';
+    this.month = exists ? this.validateMouth(month) : '';
+    this.year = exists ? year : '';
     this.status = 'touched';
     // The first write comes while the view is being drawn.
-    if (this.bound) this.evaluate(year);
+    if (this.bound) this.evaluate(this.year);
     else void Promise.resolve().then(() => this.evaluate(this.year));
   }
 
@@ -119,6 +125,8 @@ export class ExpeditionDateComponent extends FormWidget {
     this.year = year.length === 4 && this.isOutOfBounds(Number(year)) ? '' : year;
     this.tellTouched();
     if (this.month && this.year.length === 4) {
+      // The document's day isn't on the screen: it doesn't outlive a correction to a shorter month.
+      if (!isDay(this.day, this.month, this.year)) this.day = '01';
       this.report((this.formatOut ?? '').replace('yyyy', this.year).replace('mm', this.month).replace('dd', this.day));
     } else {
       this.erros = true;

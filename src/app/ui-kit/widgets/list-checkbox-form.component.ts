@@ -56,6 +56,14 @@ export class ListCheckboxFormComponent extends FormWidget {
     { name: 'No', value: false },
   ];
 
+  override writeValue(value: unknown): void {
+    this.clear();
+    if (!Array.isArray(value) || !value.length) return;
+    this.value = value;
+    this.showList = value[0] !== '';
+    this.answer = this.showList;
+  }
+
   clear(): void {
     this.value = [];
     this.answer = '';

@@ -176,7 +176,8 @@ export abstract class OptionsWidget extends FormWidget implements OnChanges, OnI
   private async choose(option: ChoiceOption): Promise<void> {
     const choice = ++this.choices;
     this.tellTouched();
-    this.select = this.find(option.value);
+    // Not by its value: it may have none.
+    this.select = option;
     this.value = option.value;
     const waiting = this.chosen(option);
     if (waiting) await waiting;

@@ -31,6 +31,9 @@ export class RadiosFormComponent extends FormWidget implements OnChanges {
 
   @Output() readonly kvChange = new EventEmitter<unknown>();
 
+  /** An option without a value is known only by the tap on it. */
+  private tapped?: RadioOption;
+
   protected readonly group = `kv-radios-${++instances}`;
 
   get isDisabled(): boolean {
@@ -40,13 +43,21 @@ export class RadiosFormComponent extends FormWidget implements OnChanges {
   ngOnChanges(changes: SimpleChanges): void {
     // Typed text is kept in the options, which belong to a shared document.
     if (changes['options']) this.options = this.options?.map((option) => ({ ...option }));
+    if (changes['options'] || changes['value']) this.showValue();
+  }
+
+  override writeValue(value: unknown): void {
+    this.value = value ?? '';
+    this.showValue();
   }
 
   clear(): void {
     this.value = '';
+    this.tapped = undefined;
   }
 
   changeSelect(option: RadioOption): void {
+    this.tapped = option;
     this.value = option.value ?? '';
     this.kvChange.emit(this.value);
   }
@@ -69,7 +80,7 @@ export class RadiosFormComponent extends FormWidget implements OnChanges {
   }
 
   protected isChosen(option: RadioOption): boolean {
-    return !isEmpty(this.value) && option.value === this.value;
+    return isEmpty(this.value) ? option === this.tapped : option.value === this.value;
   }
 
   protected get hasTextError(): boolean {
@@ -78,8 +89,15 @@ export class RadiosFormComponent extends FormWidget implements OnChanges {
 
   protected tap(option: RadioOption, radio: HTMLInputElement): void {
     this.changeSelect(option);
-    // An option without a value is chosen by what is typed.
     radio.checked = this.isChosen(option);
     radio.parentElement?.querySelector<HTMLInputElement>('[type=text]')?.focus();
+  }
+
+  /** A text that is none of the options stands in the box of the one that takes texts. */
+  private showValue(): void {
+    const { options, value } = this;
+    if (isEmpty(value) || !this.inputShow || options?.some((option) => option.value === value)) return;
+    const free = options?.find((option) => isEmpty(option.value) || option.show);
+    if (free) Object.assign(free, { value, show: true });
   }
 }

@@ -29,7 +29,7 @@ export class SelectFormComponent extends OptionsWidget {
   }
 
   protected get isUnchosen(): boolean {
-    return isEmpty(this.select?.value);
+    return isEmpty(this.select?.value) && (!this.select?.name || this.select === this.options?.[0]);
   }
 
   protected get text(): string {
