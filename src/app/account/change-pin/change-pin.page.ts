@@ -1,61 +1,48 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 
+import { FormObject } from '@core/config/configuration-document';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
-import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { FormOnlyComponent, FormState } from '@kit/form/form-only.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { BiometricService } from '@session/lock/biometric.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 
 import { ChangePinService } from './change-pin.service';
-import { PinField, createPinField, createPinForm, errorsOf } from './pin-form';
 
 type ChangePinConfig = Awaited<ReturnType<ChangePinService['getConfig']>>;
 
 const JOURNEY = 'pin change';
 
+/** The field under the name that the page knows it by. The document need not say that a PIN is hidden. */
+function pinField(name: string, object: FormObject | undefined): FormObject[] {
+  if (!object?.show) return [];
+  const given = object.characteristics ?? [];
+  const characteristics = [{ key: 'name', value: name }, ...given, { key: 'type', value: 'password' }];
+  return [{ ...object, characteristics }];
+}
+
 @Component({
   selector: 'kv-change-pin',
-  imports: [
-    AutomationInputComponent,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonHeader,
-    IonInput,
-    IonTitle,
-    IonToolbar,
-    ReactiveFormsModule,
-    SkeletonComponent,
-  ],
+  imports: [FormOnlyComponent, IonButton, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, SkeletonComponent],
   templateUrl: './change-pin.page.html',
-  styles: `
-    form {
-      display: flex;
-      flex-direction: column;
-      gap: var(--kv-space-5);
-    }
-  `,
 })
 export class ChangePinPage {
   protected config?: ChangePinConfig;
-  protected fields: PinField[] = [];
-  protected form = new FormGroup<Record<string, FormControl<string>>>({});
+  protected inputs: FormObject[] = [];
+  protected form?: FormState;
   protected busy = false;
   protected readonly changePinService = inject(ChangePinService);
-  protected readonly errorsOf = errorsOf;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly biometricService = inject(BiometricService);
@@ -74,7 +61,7 @@ export class ChangePinPage {
   }
 
   protected async submit(): Promise<void> {
-    if (this.busy || this.form.invalid || !this.config) return;
+    if (this.busy || !this.form?.valid || !this.config) return;
     this.busy = true;
     void this.analyticsService.track('Pin Change Attempted', { journey: JOURNEY });
     const loading = await this.sharedService.createLoading();
@@ -82,7 +69,7 @@ export class ChangePinPage {
     const action = this.changePinService.getAction(this.config.dataObjects);
     try {
       if (!action) return;
-      const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value;
+      const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
       const { connection } = this.changePinService;
       await this.changePinService.postChangePin({ pin, newPin, connection, action });
     } catch (error) {
@@ -100,12 +87,11 @@ export class ChangePinPage {
     this.sharedService.journey = JOURNEY;
     const config = await this.changePinService.getConfig();
     const { txtCurrentPin, txtNewPin, txtConfirmNewPin, changePinWarningMessage } = config.forms;
-    this.fields = [
-      createPinField('current_pin', txtCurrentPin),
-      createPinField('new_pin', txtNewPin),
-      createPinField('confirm_new_pin', txtConfirmNewPin),
-    ].filter((field) => !!field);
-    this.form = createPinForm(this.fields);
+    this.inputs = [
+      ...pinField('current_pin', txtCurrentPin),
+      ...pinField('new_pin', txtNewPin),
+      ...pinField('confirm_new_pin', txtConfirmNewPin),
+    ];
     this.config = config;
     if (!this.changePinService.isRequired) return;
     const message = changePinWarningMessage?.label ?? '';

@@ -1,5 +1,5 @@
 import { AfterViewInit, Component, EventEmitter, Input, OnDestroy, Output } from '@angular/core';
-import { FormControl, FormRecord, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormRecord, ReactiveFormsModule, ValidatorFn } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Subscription } from 'rxjs';
 
@@ -94,6 +94,9 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
   /** When values reach the form; on every change when left out. */
   @Input() updateOn?: 'change' | 'blur' | 'submit';
 
+  /** Fields that have to repeat another one, by their names: `{ confirm_new_pin: 'new_pin' }`. */
+  @Input() repeats: Record<string, string> = {};
+
   @Output() readonly kvFormChanges = new EventEmitter<FormState>();
 
   protected form?: FormRecord<FormControl<unknown>>;
@@ -101,7 +104,7 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
   protected readonly prefix = `kv-form-only-${++instances}-`;
 
   private building?: ReturnType<typeof setTimeout>;
-  private changes?: Subscription;
+  private readonly changes = new Subscription();
 
   ngAfterViewInit(): void {
     this.building = setTimeout(() => this.build());
@@ -109,7 +112,7 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
 
   ngOnDestroy(): void {
     clearTimeout(this.building);
-    this.changes?.unsubscribe();
+    this.changes.unsubscribe();
   }
 
   /** Takes a value while it is typed, once it is long enough, and every deletion after that. */
@@ -126,10 +129,21 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
     const form = new FormRecord<FormControl<unknown>>({}, { updateOn: this.updateOn });
     this.fields = (this.inputs ?? []).map(createTextField);
     for (const { name, control } of this.fields) form.addControl(name, control, { emitEvent: false });
+    for (const [name, repeated] of Object.entries(this.repeats)) this.compare(form, name, repeated);
     this.form = form;
     // The status is told after every change of a value, also when it stays the same.
-    this.changes = form.statusChanges.subscribe(() => this.report(form));
+    this.changes.add(form.statusChanges.subscribe(() => this.report(form)));
     this.report(form);
+  }
+
+  private compare({ controls }: FormRecord, name: string, repeated: string): void {
+    const control = controls[name];
+    const other = controls[repeated];
+    if (!control || !other) return;
+    control.setValidators(whenRight(control.validator, () => other.value === control.value));
+    control.updateValueAndValidity({ emitEvent: false });
+    // Whichever of the two changed last.
+    this.changes.add(other.valueChanges.subscribe(() => control.updateValueAndValidity()));
   }
 
   private report({ invalid, valid, value }: FormRecord): void {
@@ -137,18 +151,29 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
   }
 }
 
+/** Whether two fields agree is asked only of a text that is right by itself: one thing is wrong at a time. */
+const whenRight =
+  (own: ValidatorFn | null, agrees: () => boolean): ValidatorFn =>
+  (control) =>
+    own?.(control) ?? (agrees() ? null : { error_compare: true });
+
+/** Dots in an empty password field would look like a password. */
+const isOnlyDots = (text: string): boolean => !/[\p{L}\p{N}]/u.test(text);
+
 function createTextField(formObject: FormObject): TextField {
   const given = (key: string) => findCharacteristic(formObject, key)?.value;
   const text = (key: string) => String(given(key) ?? '');
   const [validators, errorConfiguration] = createValidators(formObject, undefined, validatorKeys);
+  const comparison = findCharacteristic(formObject, 'error_compare');
+  if (comparison?.value) errorConfiguration.push(comparison);
   const isDate = text('mask') === 'datetime';
   const minimum = isDate ? text('input_format').replace(/[^a-z\d]/gi, '').length : Number(given('minlength'));
   return {
-    id: text('id'),
+    id: text('id') || text('name'),
     name: text('name'),
     label: formObject.label,
     showLabel: formObject.show_label,
-    placeholder: text('placeholder'),
+    placeholder: text('type') === 'password' && isOnlyDots(text('placeholder')) ? '' : text('placeholder'),
     ...keyboardOf(text('type'), text('inputmode'), text('mask')),
     // Without a length there is nothing to wait for: the value comes when the form takes it.
     minlength: minimum || NaN,
