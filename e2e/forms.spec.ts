@@ -149,6 +149,34 @@ test('keeps corrections of what was read from a document', async ({ open, page, 
   expect(second.dataForm).toMatchObject({ document_type: 'PAS', id_number: 'C01234567', first_name: 'María' });
 });
 
+test('what a document gave and no field can show whole is neither shown nor sent', async ({ open, page, world }) => {
+  const document = world.document('/kit/customer/configuration');
+  const names = ['document_type', 'phone', 'birth_date', 'department', 'plan_type', 'first_name'];
+  document.form_objects = document.form_objects.filter(({ name }: { name: string }) => names.includes(name));
+  for (const { characteristics } of document.form_objects)
+    for (const one of characteristics) if (one.key === 'required') one.value = false;
+  const data = Object.entries({
+    phone: '50588881234',
+    birth_date: '1990-03-15T00:00:00',
+    department: 'XX',
+    plan_type: '1',
+  });
+  document.customer = { validate: true, data: data.map(([key, value]) => ({ key, value })) };
+  const form = await open();
+  await expect(form.field('Fecha de nacimiento')).toHaveValue('15/03/1990');
+  await expect(form.field('Teléfono de contacto')).toHaveValue('');
+  await expect(form.list('Departamento')).toContainText('Departamento');
+  await expect(form.list('Tipo de plan')).toContainText('Prepago');
+  await form.submit.dblclick();
+  expect((await form.submitted()).dataForm).toEqual({
+    document_type: 'CED',
+    birth_date: '1990-03-15',
+    department: '',
+    plan_type: 1,
+  });
+  await expect(page.getByText('Envíos: 1', { exact: true })).toBeVisible();
+});
+
 test('fields that depend on a choice come empty, and go without a trace', async ({ open, page, world }) => {
   allowVisitsAllMonth(world);
   const form = await open();

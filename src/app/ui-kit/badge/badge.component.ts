@@ -4,19 +4,7 @@ import { Component, Input } from '@angular/core';
 @Component({
   selector: 'kv-badge',
   template: '<ng-content />',
-  styles: `
-    :host {
-      display: inline-block;
-      width: fit-content;
-      padding: 4px 8px;
-      border-radius: 4px;
-      background: color-mix(in srgb, currentColor 10%, transparent);
-      font-size: 12px;
-      font-weight: 700;
-      line-height: 16px;
-      text-transform: uppercase;
-    }
-  `,
+  styleUrl: './mark.scss',
   host: { '[style.color]': 'cssColor' },
 })
 export class BadgeComponent {
