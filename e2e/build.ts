@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
-import { buildEnv, commands, root } from '../tools/packages.mjs';
+import { root } from '../tools/packages.mjs';
 
 function newestChange(folder: string): number {
   const files = readdirSync(join(root, folder), { recursive: true, withFileTypes: true });
@@ -13,11 +13,15 @@ function newestChange(folder: string): number {
 /** Builds the app once for all tests, unless the last build is newer than every source. */
 export default function build(): void {
   const index = join(root, 'dist/index.html');
-  const changed = Math.max(newestChange('src'), newestChange('public'), statSync(join(root, 'angular.json')).mtimeMs);
+  const settings = ['angular.json', 'ngsw-config.json', 'tools/offline.mjs'];
+  const changed = Math.max(
+    newestChange('src'),
+    newestChange('public'),
+    ...settings.map((file) => statSync(join(root, file)).mtimeMs),
+  );
   if (existsSync(index) && statSync(index).mtimeMs > changed) return;
-  execFileSync(process.execPath, [commands.ng, 'build'], {
+  execFileSync(process.execPath, [join(root, 'tools/build.mjs')], {
     cwd: root,
-    env: buildEnv,
     stdio: ['ignore', 'ignore', 'inherit'],
   });
 }

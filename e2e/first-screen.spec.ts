@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures';
 
-test('the first screen arrives on a slow connection: under 300 kB', async ({ page, world }) => {
+test('the first screen arrives on a slow connection: under 300 kB with its typeface', async ({ page, world }) => {
   const transfers: Promise<{ address: string; size: number }>[] = [];
   page.on('requestfinished', (request) => {
     if (!request.url().startsWith(world.app)) return;

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from '@playwright/test';
 import { startWorld } from '../backend/world';
 import { expect, test } from './fixtures';
 
@@ -19,15 +20,22 @@ function publish(folder: string, title: string): void {
   writeFileSync(list, JSON.stringify(manifest));
 }
 
+/** The worker comes 20 seconds after the start, and has everything once it controls the page. */
+async function keepOffline(page: Page): Promise<void> {
+  await page.clock.runFor(21_000);
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await page.reload();
+  await expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true);
+}
+
 test('a new version is offered and installed', async ({ page }) => {
   const appDir = mkdtempSync(join(tmpdir(), 'kalvora-'));
   cpSync('dist', appDir, { recursive: true });
   const world = await startWorld({ appDir });
   try {
+    await page.clock.install();
     await page.goto(world.app);
-    await page.evaluate(() => navigator.serviceWorker.ready);
-    await page.reload();
-    await expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true);
+    await keepOffline(page);
 
     publish(appDir, 'Kalvora nueva');
     await page.reload();
@@ -39,4 +47,28 @@ test('a new version is offered and installed', async ({ page }) => {
     await world.close();
     rmSync(appDir, { recursive: true });
   }
+});
+
+test('an installed app without a connection says so, with its pictures and nothing over it', async ({
+  page,
+  world,
+  context,
+  signIn,
+}) => {
+  await page.clock.install();
+  await signIn();
+  await keepOffline(page);
+  await context.setOffline(true);
+  await page.reload();
+  const notice = page.locator('kv-no-conecction');
+  await expect(notice.getByText('Problema de conexión')).toBeVisible();
+  const missing = () =>
+    notice.locator('img').evaluateAll((images: HTMLImageElement[]) => images.filter((image) => !image.naturalWidth));
+  await expect.poll(async () => (await missing()).length).toBe(0);
+  expect(await notice.locator('img').count()).toBeGreaterThan(1);
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+  await context.setOffline(false);
+  await page.getByText('INTENTA DE NUEVO', { exact: true }).click();
+  await expect(page.getByText('Ventas').first()).toBeVisible();
+  expect(world.unknown).toEqual([]);
 });

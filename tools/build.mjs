@@ -3,9 +3,10 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, extname, join, relative } from 'node:path';
 import { gzipSync } from 'node:zlib';
+import { keepEveryDay } from './offline.mjs';
 import { buildEnv, commands, installPackages, root } from './packages.mjs';
 
-const budget = 300_000;
+const budget = 260_000;
 const dist = join(root, 'dist');
 
 /** Every file that the browser fetches before the first screen's own code: index.html and all that it pulls in. */
@@ -28,25 +29,23 @@ function references(type, text) {
     );
   }
   if (type === '.js') return [...text.matchAll(/(?:\bfrom|\bimport)\s*"(\.\/[^"]+\.js)"/g)].map((match) => match[1]);
-  // Of a typeface in parts, Spanish texts need the one that holds the basic Latin letters.
-  return [...text.matchAll(/@font-face\s*{[^}]*}/g)]
-    .map(([rule]) => rule)
-    .filter((rule) => !rule.includes('unicode-range') || /unicode-range:\s*U\+0{0,4}-0*FF/i.test(rule))
-    .flatMap((rule) => rule.match(/url\(["']?([^"')]+\.woff2)/)?.[1] ?? []);
+  // The typeface comes after the start.
+  return [];
 }
 
 installPackages();
-const { status } = spawnSync(process.execPath, [commands.ng, 'build'], {
+const { status } = spawnSync(process.execPath, [commands.ng, 'build', '--stats-json'], {
   cwd: root,
   env: buildEnv,
   stdio: ['ignore', 'inherit', 'inherit'],
 });
 if (status !== 0) process.exit(status ?? 1);
+keepEveryDay(dist);
 
 const sizes = firstFiles()
   .map((file) => ({
     file: relative(dist, file),
-    size: extname(file) === '.woff2' ? readFileSync(file).length : gzipSync(readFileSync(file)).length,
+    size: gzipSync(readFileSync(file)).length,
   }))
   .sort((one, other) => other.size - one.size);
 const total = sizes.reduce((sum, { size }) => sum + size, 0);

@@ -30,7 +30,8 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
     provideServiceWorker('service-worker.js', {
       enabled: environment.production && environment.pwa,
-      registrationStrategy: 'registerImmediately',
+      // The retailer sells first; then the worker fetches what it keeps.
+      registrationStrategy: 'registerWithDelay:20000',
     }),
     { provide: Identity, useExisting: AuthService },
     { provide: Tabs, useExisting: TabsService },

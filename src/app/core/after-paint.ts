@@ -6,3 +6,11 @@ export function afterPaint(): Promise<void> {
     setTimeout(resolve, 100);
   });
 }
+
+/** Resolves when the browser has nothing else to do, or has had no such moment for five seconds. */
+export function whenIdle(): Promise<void> {
+  return new Promise((resolve) => {
+    if ('requestIdleCallback' in globalThis) requestIdleCallback(() => resolve(), { timeout: 5000 });
+    else setTimeout(resolve, 1000);
+  });
+}

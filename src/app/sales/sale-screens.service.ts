@@ -1,7 +1,7 @@
 import { Injectable, Type, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
-import { afterPaint } from '@core/after-paint';
+import { afterPaint, whenIdle } from '@core/after-paint';
 import { DoubleTapService } from '@core/modals/double-tap.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { CatalogProduct } from './catalog/catalog-product';
@@ -23,7 +23,9 @@ export class SaleScreensService {
     // The checkout asks it about the tap that opened it.
     inject(DoubleTapService);
     // Fetched ahead, so that the first tap is as quick as the next.
-    void Promise.all([loadProductDetail(), loadCatalog()]).catch(() => undefined);
+    void whenIdle()
+      .then(() => Promise.all([loadProductDetail(), loadCatalog()]))
+      .catch(() => undefined);
   }
 
   /** Resolves when the checkout begins to close. `idProduct` tells a checkout from another one beneath it. */

@@ -5,6 +5,7 @@ import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 
 import { AuthGuard } from './start/auth.guard';
+import { LandingPage } from './start/landing.page';
 import { SplashResolver } from './start/splash.resolver';
 import { SplashPage } from './start/splash.page';
 
@@ -23,7 +24,7 @@ export const routes: Routes = [
     resolve: splash,
     loadChildren: () => import('./tabs/tabs.routes'),
   },
-  { path: 'landing', resolve: splash, loadComponent: () => import('./start/landing.page').then((m) => m.LandingPage) },
+  { path: 'landing', resolve: splash, component: LandingPage },
   {
     path: 'landing-associations',
     resolve: splash,

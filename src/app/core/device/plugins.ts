@@ -1,6 +1,8 @@
 import { registerPlugin } from '@capacitor/core';
 
 import { environment } from '../environment/environment';
+import { FirebaseAnalyticsWeb } from './firebase-analytics.web';
+import { MixpanelWeb } from './mixpanel.web';
 
 /** Native plugins that the shell brings. Those without a web version are asked on devices only. */
 export interface MixpanelPlugin {
@@ -24,13 +26,11 @@ export interface TelephonyPlugin {
   getNetworkType(options: { withBasicPermission: boolean }): Promise<{ type?: string }>;
 }
 
-const loadMixpanel = () => import('./mixpanel.web').then((module) => new module.MixpanelWeb());
-
 /** The same client everywhere. On devices nobody starts it, so it comes started. */
 export const Mixpanel = registerPlugin<MixpanelPlugin>('Mixpanel', {
-  web: loadMixpanel,
+  web: () => new MixpanelWeb(),
   android: async () => {
-    const mixpanel = await loadMixpanel();
+    const mixpanel = new MixpanelWeb();
     const { key, server } = environment.mixpanel;
     await mixpanel.initialize({ token: key, serverURL: server });
     return mixpanel;
@@ -38,7 +38,7 @@ export const Mixpanel = registerPlugin<MixpanelPlugin>('Mixpanel', {
 });
 
 export const FirebaseAnalytics = registerPlugin<FirebaseAnalyticsPlugin>('FirebaseAnalytics', {
-  web: () => import('./firebase-analytics.web').then((module) => new module.FirebaseAnalyticsWeb()),
+  web: () => new FirebaseAnalyticsWeb(),
 });
 
 export const Telephony = registerPlugin<TelephonyPlugin>('Telephony');

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Subscription } from 'rxjs';
 
+import { afterPaint } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { AppTab, SalesPageCardFilter } from '@core/constants/constants';
@@ -39,6 +40,8 @@ import { SalesMenu, SalesService } from './sales.service';
 })
 export class SalesPage implements OnInit, OnDestroy {
   protected config?: SalesMenu;
+  /** The number's field is there; what comes below it is built then. */
+  protected painted = false;
   protected backgroundHeight = '0px';
   protected marginButton = false;
   protected readonly titleHead = 'Ventas';
@@ -80,6 +83,7 @@ export class SalesPage implements OnInit, OnDestroy {
       return;
     }
     this.setBackground(this.config);
+    void afterPaint().then(() => (this.painted = true));
     this.analyticsService.variantAoB = this.config.nbo_offers?.isEnabled ? 'ventas flujo A' : 'ventas flujo B';
   }
 

@@ -6,8 +6,10 @@ import { StatusBar } from '@capacitor/status-bar';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
+import { whenIdle } from '@core/after-paint';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { defineAll } from '@core/overlays/elements';
 
 import { SplashService } from '@session/entry/splash.service';
 import { DeeplinksService } from '../links/deeplinks.service';
@@ -31,6 +33,7 @@ export class RootComponent {
     this.deeplinksService.listener();
     if (environment.pwa) keepBackInApp(inject(Router));
     this.setBarColor();
+    void this.finishStart();
     // The document may have been complete before the app was.
     this.onReadyStateChanged();
   }
@@ -39,6 +42,14 @@ export class RootComponent {
     if (environment.native && document.readyState === 'complete' && !this.splashService.enter) {
       void SplashScreen.hide();
     }
+  }
+
+  /** What every screen needs soon, but none needs first. */
+  private async finishStart(): Promise<void> {
+    await this.splashService.whenStarted();
+    await whenIdle();
+    document.documentElement.classList.add('kv-typeface');
+    await defineAll().catch(() => undefined);
   }
 
   private setBarColor(): void {

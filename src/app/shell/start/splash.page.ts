@@ -25,15 +25,11 @@ function beside(...tasks: Promise<unknown>[]): void {
 @Component({
   selector: 'kv-splash',
   imports: [IonContent],
-  template: '<ion-content><img src="assets/logo-vertical.svg" alt="Kalvora" /></ion-content>',
+  // The start page's own splash shows through.
+  template: '<ion-content />',
   styles: `
     ion-content {
-      --background: var(--ion-color-primary);
-    }
-
-    ion-content::part(scroll) {
-      display: grid;
-      place-items: center;
+      --background: transparent;
     }
   `,
 })
@@ -52,7 +48,12 @@ export class SplashPage {
   );
   private readonly updaterService = inject(UpdaterService);
 
+  ionViewDidLeave(): void {
+    this.showSplash(false);
+  }
+
   async ionViewWillEnter(): Promise<void> {
+    this.showSplash(true);
     this.splashService.setStarting(true);
     try {
       await this.initializeServicesWithoutAuth();
@@ -62,6 +63,10 @@ export class SplashPage {
     } finally {
       this.splashService.setStarting(false);
     }
+  }
+
+  private showSplash(shown: boolean): void {
+    document.getElementById('splash')?.toggleAttribute('hidden', !shown);
   }
 
   private async initializeServicesWithoutAuth(): Promise<void> {
