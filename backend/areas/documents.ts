@@ -13,18 +13,31 @@ const readings: Record<string, Json[]> = {
     { key: 'address', value: 'Barrio Monseñor Lezcano, Managua' },
     { key: 'expedition_date', value: '2019-08-02' },
   ],
+  'device front_image': [{ key: 'brand', value: 'Samsung' }],
+  'device back_image': [{ key: 'model', value: 'Galaxy A15' }],
 };
 
-const accepted = (read: Json[] = []) =>
-  data([{ status: { id: '0', type: 'validation', name: 'success', description: '' }, data: read }]);
+/** How the backend judges a picture: "success", "reject" or "error". */
+export const judgement = (name: string, description = '', read: Json[] = []) =>
+  data([{ status: { id: name === 'success' ? '0' : '12', type: 'validation', name, description }, data: read }]);
+
+const accepted = (read?: Json[]) => judgement('success', '', read);
+
+/** The pictures that are no photo of a journey, and so name none. */
+const withoutJourney = new Set(['sim_card']);
 
 const isDataUrl = (text: unknown) => typeof text === 'string' && /^data:[\w.+-]+\/[\w.+-]+;base64,.+/.test(text);
 
 export default {
   'POST /activations/ocr/validations/document': ({ body }) => {
     const [resource, ...others] = body.resources ?? [];
-    if (!body.validation_type || !body.channel || others.length || !isDataUrl(resource?.image)) {
+    const isNamed = typeof body.request_id === 'string' || withoutJourney.has(resource?.type);
+    if (!isNamed || !body.validation_type || !body.channel || others.length || !isDataUrl(resource?.image)) {
       return refuse(400, { message: 'La foto no llegó completa' });
+    }
+    const format = /^data:image\/(\w+)/.exec(resource.image)?.[1].replace('jpeg', 'jpg');
+    if (!resource.sub_type || format !== resource.image_type) {
+      return judgement('error', 'No pudimos abrir la foto. Tómala otra vez.');
     }
     return accepted(readings[`${resource.type} ${resource.sub_type}`]);
   },

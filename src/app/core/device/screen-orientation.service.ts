@@ -6,7 +6,7 @@ import { environment } from '../environment/environment';
 @Injectable({ providedIn: 'root' })
 export class ScreenOrientationService {
   /** Never fails: a screen that doesn't turn is no reason to stop. */
-  async lock(orientation: 'portrait' | 'landscape-primary'): Promise<void> {
+  async lock(orientation: 'portrait-primary' | 'landscape-primary'): Promise<void> {
     if (!environment.native) return;
     try {
       const { ScreenOrientation } = await import('@capacitor/screen-orientation');

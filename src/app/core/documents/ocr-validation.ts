@@ -43,6 +43,10 @@ export interface FileUploadRequest {
   resources: { name: string; data: string; type: string }[];
 }
 
+export function isError(validation: OcrValidation | undefined): boolean {
+  return validation?.status?.name?.toLowerCase() === 'error';
+}
+
 export function isRefused(answer: OcrValidationResult): boolean {
-  return answer.response.data?.[0]?.status?.name?.toLowerCase() === 'error';
+  return isError(answer.response.data?.[0]);
 }

@@ -43,6 +43,10 @@ export abstract class RunningJourney {
   abstract readonly nationality?: string;
   /** The journey that the selected flow's configuration names. */
   abstract readonly journey?: string;
+  /** The running flow's name in the configuration. */
+  abstract readonly currentFlowAllFlow?: string;
+  /** The nationality directly followed by the document type. */
+  abstract readonly currentUserType: string;
 }
 
 /** Covers the app while the backend can't be reached. */
