@@ -1,21 +1,12 @@
 import type { Page } from '@playwright/test';
 import QRCode from 'qrcode';
-import config from '../playwright.config';
-import { codesFilm, qrText, simCode } from './codes-film';
+import { filmCamera, qrText, simCode } from './codes-film';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
 
 test.use({
   production: false,
-  launchOptions: {
-    ...config.use!.launchOptions,
-    args: [
-      ...config.use!.launchOptions!.args!,
-      '--use-fake-device-for-media-stream',
-      `--use-file-for-fake-video-capture=${codesFilm()}`,
-    ],
-  },
-  permissions: ['camera'],
+  ...filmCamera(),
 });
 
 const result = (page: Page) => page.getByRole('status');
@@ -97,7 +88,11 @@ test.describe('with the camera of a browser', () => {
 });
 
 test.describe('without the permission', () => {
-  test.use({ permissions: [] });
+  test.beforeEach(({ page }) =>
+    page.addInitScript(() => {
+      navigator.mediaDevices.getUserMedia = () => Promise.reject(new DOMException('Denied', 'NotAllowedError'));
+    }),
+  );
 
   for (const [button, wayOut] of [
     ['Foto: documento', 'Cancelar'],

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { Code128Reader } from '@zxing/library';
 import QRCode from 'qrcode';
+import config from '../playwright.config';
 
 /** What the film shows: a SIM's barcode in the middle, and a QR code above it. */
 export const simCode = '89505020000123456789';
@@ -47,7 +48,7 @@ function drawFrame(): Buffer {
 }
 
 /** A film for Chromium's fake camera; gives its path. */
-export function codesFilm(): string {
+function codesFilm(): string {
   const folder = join(tmpdir(), 'kalvora-e2e');
   const file = join(folder, 'codes.y4m');
   const colours = Buffer.alloc((width * height) / 2, 128);
@@ -61,4 +62,22 @@ export function codesFilm(): string {
   );
   renameSync(own, file);
   return file;
+}
+
+/** For `test.use`: a browser whose camera shows the film. */
+export function filmCamera() {
+  const { launchOptions } = config.use!;
+  return {
+    launchOptions: {
+      ...launchOptions,
+      args: [
+        ...launchOptions!.args!,
+        '--use-fake-device-for-media-stream',
+        // A browser without windows has nothing that could ask for the permission, and would refuse.
+        '--use-fake-ui-for-media-stream',
+        `--use-file-for-fake-video-capture=${codesFilm()}`,
+      ],
+    },
+    permissions: ['camera'],
+  };
 }

@@ -2,22 +2,11 @@ import type { Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
 import { judgement } from '../backend/areas/documents';
 import type { World } from '../backend/world';
-import config from '../playwright.config';
-import { codesFilm } from './codes-film';
+import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
-test.use({
-  launchOptions: {
-    ...config.use!.launchOptions,
-    args: [
-      ...config.use!.launchOptions!.args!,
-      '--use-fake-device-for-media-stream',
-      `--use-file-for-fake-video-capture=${codesFilm()}`,
-    ],
-  },
-  permissions: ['camera'],
-});
+test.use(filmCamera());
 
 const validation = 'POST /activations/ocr/validations/document';
 const nextStep = 'activations_detail';
