@@ -2,6 +2,8 @@ import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WrappedValue } from '@core/config/configuration-document';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
 import { ResponseEnvelope } from '@core/http/response-envelope';
 import { ActivationsService } from '@journey/activations.service';
 
@@ -18,10 +20,19 @@ export type CouponAnswer = ResponseEnvelope<{ data?: CouponResponse }>;
 @Injectable({ providedIn: 'root' })
 export class CouponsService {
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly httpService = inject(HttpService);
   private currentCouponsResponse?: CouponAnswer;
 
   constructor() {
     inject(ActivationsService).reset$.subscribe(() => this.clearCurrentCouponsResponse());
+  }
+
+  /** The coupon that the operator grants, if any. Asked anew each time. */
+  getCoupons(type: string, number: string, showToast = false): Promise<CouponAnswer> {
+    return this.httpService.get(
+      environment.endpoints.activations.coupons.getCoupons(encodeURIComponent(type), encodeURIComponent(number)),
+      { showToast },
+    );
   }
 
   setCurrentCouponsResponse(answer: CouponAnswer): void {

@@ -1,11 +1,247 @@
-import { Component } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ConfiguredIcon } from '@core/config/configuration-document';
+import { UtilsService } from '@core/config/utils.service';
+import { ActivationFlowType } from '@core/constants/constants';
+import { SharedService } from '@core/feedback/shared.service';
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { AlertService } from '@kit/alerts/alert.service';
+import { OfferScoringCard, ScoringRow, hasScoringAlert, scoringCard, scoringRows } from './offer-scoring';
+import { PlanCardComponent } from './plan-card.component';
+import { PlanPromotions, PostpaidOffer, PostpaidOfferConfig, PostpaidOfferService } from './postpaid-offer.service';
 
+interface ErrorAttribute {
+  name?: string;
+  show?: boolean;
+  label?: string;
+  icon?: ConfiguredIcon;
+}
+
+const ERROR_ID = 'fullscreen-error-modal';
+const ERROR_DELAY_MS = 500;
+
+/** The plan that the customer takes. */
 @Component({
   selector: 'kv-postpaid-offer',
-  imports: [StepFrameComponent],
-  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+  imports: [IonButton, PlanCardComponent, StepFrameComponent],
+  templateUrl: './postpaid-offer.page.html',
+  styleUrl: './postpaid-offer.page.scss',
 })
-export class PostpaidOfferPage extends StepScreen {}
+export class PostpaidOfferPage extends StepScreen implements OnInit {
+  protected readonly config = new Loading(() => this.postpaidOfferService.getConfig());
+  protected readonly choosing = new OneAtATime();
+  protected listOffers: PostpaidOffer[] = [];
+  protected isLoading = false;
+
+  protected dataOfferScoringArray: ScoringRow[] = [];
+  protected configOfferScoringCard?: OfferScoringCard;
+  protected showErrorCardScoring = false;
+  protected showAdditionalInformationScoring = false;
+
+  private readonly activationsService = inject(ActivationsService);
+  private readonly alertService = inject(AlertService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly postpaidOfferService = inject(PostpaidOfferService);
+  private readonly sharedService = inject(SharedService);
+  private readonly utilsService = inject(UtilsService);
+
+  ngOnInit(): void {
+    void this.analyticsService.pageOrScreen('Selección de Plan');
+    this.analyticsService.promotionsList = [];
+    void this.initialData();
+  }
+
+  protected get scoring(): ScoringRow[] {
+    const count = this.configOfferScoringCard?.quantityInitialScoring || 0;
+    return this.showAdditionalInformationScoring
+      ? this.dataOfferScoringArray
+      : this.dataOfferScoringArray.slice(0, count);
+  }
+
+  protected async initialData(): Promise<void> {
+    const config = await this.config.load();
+    if (!config) return;
+    const loading = await this.sharedService.createLoading();
+    await loading.present();
+    this.isLoading = true;
+    try {
+      this.listOffers = await this.postpaidOfferService.getListOfferPospaid(this.journey);
+      this.reportOffers();
+    } catch {
+      // The retailer has been told.
+    } finally {
+      this.isLoading = false;
+      await loading.dismiss();
+    }
+    if (!this.listOffers.length) this.openFullscreenError(config);
+    await this.getDataOfferScoring(config);
+  }
+
+  protected toggleShowMoreLess(): void {
+    this.showAdditionalInformationScoring = !this.showAdditionalInformationScoring;
+    this.track(this.showAdditionalInformationScoring ? 'Customer Check Loaded' : 'Customer Check Clicked');
+  }
+
+  protected async searchPromotionsPlan({ id, name, ...plan }: PostpaidOffer): Promise<void> {
+    const report = { plan_id: id?.value, plan_name: name?.value };
+    const same = this.listOffers.filter((offer) => offer.id?.value === id?.value);
+    this.analyticsService.promotionsList = [];
+    this.track('Plan Expanded', report);
+    for (const offer of same) offer.showPromotions = false;
+    try {
+      const extras = await this.postPlanPromotion({ id, name, ...plan });
+      for (const offer of same) offer.extras = extras;
+      this.track('Plans Promo Loaded', { ...report, promotions: extras?.promotions?.attributes });
+    } catch {
+      for (const offer of same) offer.extras = undefined;
+      this.track('Plans Promo Failed', report);
+    } finally {
+      for (const offer of same) offer.showPromotions = true;
+    }
+  }
+
+  protected selectPlanPospaid(plan: PostpaidOffer): Promise<void> {
+    return this.choosing.run(async () => {
+      const loading = await this.sharedService.createLoading();
+      await loading.present();
+      try {
+        // What the order says of the price comes fresh from the backend.
+        this.take(plan, await this.postPlanPromotion(plan));
+      } catch {
+        await this.sharedService.presentToast({
+          message: 'No pudimos confirmar el precio del plan. Intenta de nuevo.',
+          type: 'error',
+          showIcon: true,
+        });
+        return;
+      } finally {
+        await loading.dismiss();
+      }
+      await this.next();
+    });
+  }
+
+  private get journey(): string {
+    return this.activationPortabilityService.journey ?? '';
+  }
+
+  /** A migration has events of its own. */
+  private get tittleSegment(): string {
+    const isMigration = this.activationPortabilityService.currentFlow === ActivationFlowType.migrationPreToPost;
+    return isMigration ? 'Migration Postpaid ' : '';
+  }
+
+  private async postPlanPromotion(plan: PostpaidOffer): Promise<PlanPromotions | undefined> {
+    if (!this.config.value?.forms.showPromotions?.show) return undefined;
+    return this.postpaidOfferService.getListPromotionsPlan(this.journey, plan);
+  }
+
+  private take(plan: PostpaidOffer, promotions: PlanPromotions | undefined): void {
+    const order = this.activationsService.dataConfirmActivation;
+    const promotionPrice = promotions?.price?.value;
+    order.activation = [
+      {
+        offer: {
+          id: plan.id?.value,
+          name: plan.name?.value,
+          price: String(plan.price?.value ?? ''),
+          ...(Number(promotionPrice) !== 0 && promotionPrice && { promotionPrice: String(promotionPrice) }),
+        },
+        offer_device: {},
+        resources: [...(order.activation[0]?.resources ?? [])],
+      },
+    ];
+    this.postpaidOfferService.offerSelect = plan;
+    const chosen = plan.extras?.promotions?.attributes;
+    if (chosen) this.analyticsService.promotionsList = chosen;
+    this.track(`${this.tittleSegment}Plan Selected`, {
+      plan_id: plan.id?.value,
+      plan_name_selected: plan.name?.value,
+      plan_included_mbs: plan.short_name_product?.value,
+      plan_characteristics: plan.characteristics?.attributes,
+      plan_type: Number(plan.type?.value),
+      plan_price_selected: plan.price?.value,
+      currency: plan.currency?.value,
+      roaming_option: '',
+      plan_addons: '',
+      insurance: '',
+      delivery_method: '',
+      basic_charge: '',
+    });
+  }
+
+  /** Without it the plans can be sold all the same. */
+  private async getDataOfferScoring({ forms: { scoringCard: card } }: PostpaidOfferConfig): Promise<void> {
+    if (!card?.show) return;
+    this.postpaidOfferService.activationFeeAmount = '';
+    this.configOfferScoringCard = scoringCard(card);
+    try {
+      const { data } = (await this.postpaidOfferService.getOfferScoring()).response;
+      this.postpaidOfferService.activationFeeAmount = data?.activation_fee_amount?.formattedValue;
+      this.dataOfferScoringArray = scoringRows(data);
+      this.showErrorCardScoring = hasScoringAlert(card, this.dataOfferScoringArray, this.utilsService.customCompare);
+    } catch (error) {
+      console.warn(error);
+    }
+  }
+
+  /** No plan suits this customer: says so over the whole screen, where it is configured. */
+  private openFullscreenError({ forms: { showFullscreenError } }: PostpaidOfferConfig): void {
+    if (!showFullscreenError?.show) return;
+    const attributes = (showFullscreenError.attributes ?? []) as unknown as ErrorAttribute[];
+    const named = (name: string) => attributes.find((attribute) => attribute.name === name);
+    this.track('Link Clicked', { flag: 'ANALISIS DE CLIENTE' });
+    const close = () => this.modalsService.closeModal(ERROR_ID);
+    const leave = async () => {
+      await close();
+      await this.modalsService.closeAll();
+    };
+    const button = (name: string, fill: string, handler: () => unknown) => {
+      const attribute = named(name);
+      return attribute?.show ? [{ text: attribute.label, fill, handler }] : [];
+    };
+    const icon = named('icon_main');
+    setTimeout(async () => {
+      // The retailer may have left meanwhile.
+      if (!this.isOpen) return;
+      const alert = await this.alertService.createFullscreenError({
+        id: ERROR_ID,
+        backdropDismiss: false,
+        icon: { icon: { url: icon?.icon?.url, show: icon?.show && icon.icon?.show } },
+        message: named('message'),
+        description: named('description'),
+        buttons: [...button('button_modal', 'solid', close), ...button('button_home', 'clear', leave)],
+      });
+      await alert.present();
+    }, ERROR_DELAY_MS);
+  }
+
+  private get isOpen(): boolean {
+    return !!document.getElementById(this.currentComponent?.modal_name ?? '');
+  }
+
+  private reportOffers(): void {
+    const plans = this.listOffers;
+    const names = plans.map(({ name }) => name?.value);
+    this.track(`${this.tittleSegment}Plans Offer Loaded`, {
+      plans_shown: names,
+      plans_shown_ids: plans.map(({ id }) => id?.value),
+      plans_shown_prices: plans.map(({ price }) => Number(price?.value)),
+      plans_shown_names: names,
+      plans_show_characteristics: plans.map(({ characteristics }) =>
+        characteristics?.attributes?.map(({ description }) => description?.value),
+      ),
+      currency: plans[0]?.currency?.value,
+    });
+  }
+
+  private track(event: string, properties: Record<string, unknown> = {}): void {
+    void this.analyticsService.track(event, { ...this.analyticsService.currentPropertiesActivation(), ...properties });
+  }
+}

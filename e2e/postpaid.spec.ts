@@ -1,0 +1,25 @@
+import { expect, test } from './fixtures';
+import { arrangeFlow, openStep, startActivation } from './pages/journey';
+
+test('a plan is chosen with its promotional price, also after a promotion that could not be read', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['activations_postpaid_offer', 'confirmation'], { journey: 'activation' });
+  await signIn();
+  await startActivation(page);
+  const plan = page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' });
+  await expect(page.locator('kv-plan-card')).toHaveCount(3);
+
+  world.next('GET /promotions', { status: 500 });
+  await plan.getByRole('button', { name: 'Detalle del plan' }).click();
+  await plan.getByText('INTENTA DE NUEVO').click();
+  await expect(plan.getByText('Tres meses por C$599')).toBeVisible();
+
+  world.next('GET /promotions', { status: 500 });
+  await plan.getByText('Elegir plan').click();
+  await expect(page.getByText('No pudimos confirmar el precio')).toBeVisible();
+  await plan.getByText('Elegir plan').click();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_detail');
+});
