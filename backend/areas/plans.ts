@@ -59,12 +59,10 @@ function planRecord(plan: Plan, index: number): Json {
         characteristic('included', 'Tu plan trae', {
           icon: { value: { url: 'assets/icons/data.svg' } },
           details: {
-            value: plan.holds
-              .split(' · ')
-              .map((text) => ({
-                icon: { url: 'assets/icons/check.svg' },
-                description: text.replace(/^\d+ GB/, '**$&**'),
-              })),
+            value: plan.holds.split(' · ').map((text) => ({
+              icon: { url: 'assets/icons/check.svg' },
+              description: text.replace(/^\d+ GB/, '**$&**'),
+            })),
           },
         }),
       ],
