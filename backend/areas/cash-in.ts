@@ -69,17 +69,21 @@ function refusePayment(type: string, message: string, description: string): Answ
   return answer;
 }
 
-const now = () =>
-  new Intl.DateTimeFormat('es-NI', { dateStyle: 'short', timeStyle: 'short', timeZone: 'America/Managua' }).format();
+/** The clock of Managua, which has no summer time. */
+function now(): string {
+  const [year, month, day, hour, minute] = new Date(Date.now() - 6 * 3600000).toISOString().split(/\D/);
+  return `${day}/${month}/${year} ${hour}:${minute}`;
+}
 
 function complete({ world, user }: Call, order: CashInOrder, method: Json, card?: Json): Answer {
   order.submitted = true;
   const credited = order.amount + order.extra;
   world.state.balance += credited;
   const isWallet = order.method === 'kuvo_money';
+  const phone = user.profile.phone_number.replace(/^\+505/, '');
   return data({
     date: wrapped(now()),
-    phone_number: wrapped(user.profile.phone_number, user.profile.phone_number.replace(/^\+505/, '')),
+    phone_number: wrapped(phone, phone.replace(/^(\d{4})/, '$1-')),
     payment_method: method,
     card_number: wrapped(card, card, { show: !!card }),
     number_order: wrapped(order.id),

@@ -57,6 +57,11 @@ export const routes: Routes = [
     path: 'activations/callback-viafirma',
     loadComponent: () => import('./returns/callback-viafirma.page').then((m) => m.CallbackViafirmaPage),
   },
+  {
+    path: 'cash-in/callback-mfs',
+    loadComponent: () => import('./returns/callback-cash-in.page').then((m) => m.CashInCallbackMfsPage),
+  },
+  { path: 'cash-in', loadChildren: () => import('@cash-in/cash-in.routes') },
   // Also the returns of the identity provider, which the root component has already handed on.
   { path: '**', redirectTo: '' },
 ];

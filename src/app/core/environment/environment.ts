@@ -57,5 +57,6 @@ export const environment = {
   },
   firebase: settings.firebase ?? {},
   webOrigins: settings.webOrigins ?? {},
+  webHostPrefix: settings.webHostPrefix ?? '',
   componentOrigins: settings.componentOrigins ?? [new URL(apiBase).origin],
 } as const;

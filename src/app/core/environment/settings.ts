@@ -29,6 +29,8 @@ export interface Settings {
   };
   /** Former and final web address of each country edition, by its lower-case code. */
   webOrigins?: Record<string, { source: string; target: string }>;
+  /** First label of a second host that serves the app, such as "www.": the wallet may return there. */
+  webHostPrefix?: string;
   /** Origins whose scripts may bring remote components; the API's own origin when left out. */
   componentOrigins?: string[];
 }

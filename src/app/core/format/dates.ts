@@ -1,8 +1,12 @@
 import dayjs, { Dayjs, ManipulateType } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
 import 'dayjs/locale/es';
 
 dayjs.extend(customParseFormat);
+dayjs.extend(utc);
+dayjs.extend(timezone);
 dayjs.locale('es');
 
 /** The one date library of the app, in Spanish. */
@@ -22,6 +26,15 @@ export function datePattern(pattern: string | null | undefined): string {
 /** Without a pattern the library's own ISO 8601 text. */
 export function formatDate(value: dayjs.ConfigType, pattern?: string | null): string {
   return dayjs(value).format(datePattern(pattern));
+}
+
+/** The present moment on the clocks of a zone such as "America/Managua"; on the device's own without a known one. */
+export function nowIn(timeZone: string | undefined): Dayjs {
+  try {
+    return timeZone ? dayjs().tz(timeZone) : dayjs();
+  } catch {
+    return dayjs();
+  }
 }
 
 /** Reads a date written in the pattern, or else in a way that the date library knows. */

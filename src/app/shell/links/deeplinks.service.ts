@@ -32,6 +32,9 @@ export class DeeplinksService {
     import('@session/wallet-login/auth-mfs.service').then((module) => module.AuthMfsService),
   );
   private readonly biometricService = inject(BiometricService);
+  private readonly cashinKuvoMoneyService = injectLazy(() =>
+    import('@cash-in/orders/cashin-kuvo-money.service').then((module) => module.CashinKuvoMoneyService),
+  );
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
   private readonly splashService = inject(SplashService);
@@ -57,6 +60,7 @@ export class DeeplinksService {
       this.authMfsService()
         .then((service) => service.handleCallback(url))
         .catch(warn);
+      this.resumePayment(url).catch(warn);
     });
   }
 
@@ -70,6 +74,13 @@ export class DeeplinksService {
     if (target) await this.follow(url, target);
     else if (isSigned) await this.endSignature();
     else this.report('Deep Link Failed', { failure_reason: 'malformed_url', url });
+  }
+
+  /** The wallet sends a payment of balance back. */
+  private async resumePayment(url: string): Promise<void> {
+    if (!this.pathOf(url).startsWith('cash-in/')) return;
+    await this.whenReady();
+    if (await this.authService.isAuthenticated()) await (await this.cashinKuvoMoneyService()).handleCallback(url);
   }
 
   private pathOf(url: string): string {

@@ -1,0 +1,59 @@
+import { FormObject, WrappedValue } from '@core/config/configuration-document';
+import { environment } from '@core/environment/environment';
+import { resultOf } from '@core/http/response-envelope';
+import { UserProfile } from '@core/ports/user-profile';
+import { TicketRow } from '@kit/result/result.component';
+import { CashinConfirmData, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
+
+/** What the confirmation hands to the screen that says how the payment ended. */
+export interface CashinResponse {
+  paymentData?: CashinPaymentData;
+  confirmData?: CashinConfirmData;
+  success?: CashinSubmitOrderResult;
+  error?: unknown;
+}
+
+/** What a refused payment says, as JSON in the message of its result. */
+export interface CashinFailureMessage {
+  message?: string;
+  description?: string;
+}
+
+/** No rows unless the value is there. */
+export const given = (value: unknown, row: TicketRow): TicketRow[] => (value ? [row] : []);
+
+export const shown = (form: FormObject | undefined, value: unknown, row: TicketRow = {}): TicketRow[] =>
+  form?.show && value ? [{ label: form.label, value: String(value), ...row }] : [];
+
+/** For amounts: the currency stands directly before the figure. */
+export const inCurrency =
+  (currency = '') =>
+  (amount: unknown): string =>
+    currency + String(amount ?? '');
+
+export const amountOf = (value: WrappedValue<unknown> | undefined): number => Number(value?.value);
+
+/** The whole number that a text begins with. The parts of a deposit count from 1 on these screens. */
+export function toTransformNumber(value: string | null | undefined): number | undefined {
+  const whole = parseInt(value ?? '', 10);
+  return Number.isNaN(whole) ? undefined : whole;
+}
+
+export function sellerId(profile: UserProfile | undefined): string | undefined {
+  const accounts = profile?.user_metadata?.backend_info;
+  const id = accounts?.find(({ connection }) => connection === environment.auth.connections.pdv)?.kal_vora?.id_seller;
+  return id === undefined ? undefined : String(id);
+}
+
+/** Empty when the backend said nothing, or not in this form. */
+export function failureMessage(error: unknown): CashinFailureMessage {
+  try {
+    const message: unknown = JSON.parse(resultOf(error)?.result_message?.formattedValue ?? '');
+    return message && typeof message === 'object' ? message : {};
+  } catch {
+    return {};
+  }
+}
+
+/** What a receipt says that was opened by its address: nobody may take it for a payment. */
+export const NO_PAYMENT = 'No hay ningún pago que mostrar';
