@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { data, wrapped } from '../backend/answers';
 import { cashIn } from '../backend/areas/cash-in';
 import type { World } from '../backend/world';
+import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
 
 /** With one method alone there is no menu. */
@@ -74,6 +75,31 @@ test('the wallet sends a payment back, and only one that waits for it', async ({
   await page.goto(walletReturn);
   await expect(page.getByText('INICIAR SESIÓN')).toBeVisible();
   expect(world.calls('POST /cashin/prepare-order')).toHaveLength(1);
+});
+
+test('on a phone the wallet comes back by a link', async ({ page, world, signIn }) => {
+  payOnlyBy(world, 'pay_with_kuvo_money');
+  await signIn();
+  await page.evaluate(() => localStorage.setItem('CapacitorStorage.biometric_displayed', 'true'));
+  await page.goto('about:blank');
+  const opened: string[] = [];
+  const device = await FakeDevice.in(page, {
+    App: { getInfo: () => ({ name: 'Kalvora', version: '2.23.1' }) },
+    AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
+    Browser: { open: ({ url }: { url: string }) => void opened.push(url), close: () => undefined },
+    ForegroundService: { stopForegroundService: () => undefined },
+    SplashScreen: { hide: () => undefined },
+  });
+  const link = `com.orvaneni.kalvora:/${walletReturn}`;
+  await page.goto('/');
+  const amounts = await openAmounts(page);
+  await device.openUrl(link);
+  await amounts.getByText('C$500.00').click();
+  await expect.poll(() => opened).toEqual([expect.stringContaining(`order=${cashIn(world).orders[0]?.id}`)]);
+  expect(world.calls('POST /cashin/prepare-order')).toHaveLength(0);
+  await device.openUrl(link);
+  await expect(page.locator('kv-cash-in-otp')).toBeVisible();
+  expect(cashIn(world).orders).toMatchObject([{ wallet: '7' }]);
 });
 
 test('no address of the cash-in pays or pretends a payment', async ({ page, world, signIn }) => {

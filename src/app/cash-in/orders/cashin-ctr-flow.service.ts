@@ -1,7 +1,7 @@
 import { Injectable, Type, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
-import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -41,8 +41,8 @@ export class CashinCtrFlowService {
   private readonly phoneNumberService = injectLazy(() =>
     import('@sales/phone-number/phone-number.service').then((m) => m.PhoneNumberService),
   );
-  private readonly sharedService = inject(SharedService);
   private readonly taps = new OneAtATime();
+  private readonly waitingService = inject(WaitingService);
 
   readonly options: Readonly<Record<CashinFlowKey, Handler>> = {
     bank_transfer: this.opening({
@@ -103,15 +103,10 @@ export class CashinCtrFlowService {
     return async (packageCashin) => {
       await this.taps.run(async () => {
         const properties = { ...chosen, ...priceOf(packageCashin) };
-        const loading = await this.sharedService.createLoading();
-        await loading.present();
         if (reportsStart) void this.onLoadTrackSegment(properties);
-        let screen: Type<unknown>;
-        try {
-          [screen] = await Promise.all([load(), new Promise((resolve) => setTimeout(resolve, COVER_MS))]);
-        } finally {
-          await loading.dismiss();
-        }
+        const [screen] = await this.waitingService.during(() =>
+          Promise.all([load(), new Promise((resolve) => setTimeout(resolve, COVER_MS))]),
+        );
         this.paymentSelectedFlowSegment(properties);
         await this.createModalFlow(screen, packageCashin, id);
       });

@@ -7,6 +7,7 @@ import { PaymentMethodType } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { injectLate } from '@core/late';
@@ -63,6 +64,7 @@ export class CashinKuvoMoneyService {
   private readonly sharedService = inject(SharedService);
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
+  private readonly waitingService = inject(WaitingService);
   private readonly starting = new OneAtATime();
   private readonly returning = new OneAtATime();
 
@@ -73,17 +75,13 @@ export class CashinKuvoMoneyService {
   /** Creates the order and leaves for the wallet's login page. */
   async handleKuvoMoney(packageCashin: CashinPackage): Promise<void> {
     await this.starting.run(async () => {
-      const loading = await this.sharedService.createLoading();
       let address: string;
       try {
-        await loading.present();
-        address = await this.startPayment(packageCashin);
+        address = await this.waitingService.during(() => this.startPayment(packageCashin));
       } catch (error) {
         // The failed call has said so.
         console.warn(error);
         return;
-      } finally {
-        await loading.dismiss();
       }
       if (address) await this.browserService.open({ url: address, windowName: '_self' });
       else await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error' });
@@ -119,17 +117,15 @@ export class CashinKuvoMoneyService {
       if (!(await this.getPaymentData())?.orderId) return;
       const { walletId, requestId, username } = this.extractUrlProperties(url);
       this.paymentData = { ...this.paymentData, walletId, requestId, username };
-      const loading = await this.sharedService.createLoading();
       try {
-        await loading.present();
-        await this.reSetPaymentData(walletId, requestId, username);
-        await this.prepareOrder();
+        await this.waitingService.during(async () => {
+          await this.reSetPaymentData(walletId, requestId, username);
+          await this.prepareOrder();
+        });
       } catch (error) {
         console.warn(error);
         await this.deletePaymentData();
         return;
-      } finally {
-        await loading.dismiss();
       }
       const { CashInOtpPage } = await import('../methods/otp.page');
       await this.ctrFlowService().createModalFlow(CashInOtpPage, this.paymentData, 'Cash-In-Otp-Page');

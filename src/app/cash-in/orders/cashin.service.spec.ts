@@ -1,11 +1,16 @@
+import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
+import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { CashinService } from './cashin.service';
 
 describe('CashinService', () => {
   let service: CashinService;
-  beforeEach(() => (service = TestBed.inject(CashinService)));
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideHttpClient(), provideIonicAngular()] });
+    service = TestBed.inject(CashinService);
+  });
   afterEach(() => vi.useRealTimers());
 
   it.each([

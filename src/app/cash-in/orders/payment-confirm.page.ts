@@ -9,7 +9,7 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { PaymentMethodType } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
-import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { formatDate, nowIn } from '@core/format/dates';
 import { formatMask } from '@core/format/masks';
 import { decimalsOf, formatMoney } from '@core/format/money';
@@ -65,8 +65,8 @@ export class CashInPaymentConfirmPage implements OnInit {
   private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
   private readonly cashinService = inject(CashinService);
   private readonly modalsService = inject(ModalsService);
-  private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
+  private readonly waitingService = inject(WaitingService);
 
   ngOnInit(): void {
     void this.load();
@@ -103,11 +103,8 @@ export class CashInPaymentConfirmPage implements OnInit {
     const { paymentData } = this;
     if (!paymentData || this.settled) return;
     await this.sending.run(async () => {
-      const loading = await this.sharedService.createLoading();
-      await loading.present();
-      const submission = await submitOrder(this.cashinService, paymentData);
+      const submission = await this.waitingService.during(() => submitOrder(this.cashinService, paymentData));
       this.settled = submission.outcome !== 'failed';
-      await loading.dismiss();
       await this.modalPresent(submission);
     });
   }

@@ -1,5 +1,5 @@
-/** Where the providers of sign-ins return to in a browser, with a one-time code in the query. */
-const returns = /^\/(callback|pdv|auth\/callback-mfs)$/;
+/** Where the providers of sign-ins return to in a browser, with a one-time code or a wallet's account in the query. */
+const returns = /^\/(callback|pdv|auth\/callback-mfs|cash-in\/callback-mfs)$/;
 
 /** The address that the app was opened with, where it was such a return. */
 let returned: string | undefined;

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { openedAddress } from '@core/device/opened-address';
 import { environment } from '@core/environment/environment';
 import { injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
@@ -28,7 +29,7 @@ export class CashInCallbackMfsPage {
   private readonly splashService = inject(SplashService);
 
   constructor() {
-    void this.complete(location.href);
+    void this.complete(openedAddress());
   }
 
   private async complete(address: string): Promise<void> {

@@ -8,7 +8,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { BrowserService } from '@core/device/browser.service';
-import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { formatMask } from '@core/format/masks';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -46,8 +46,8 @@ export class CashInPayConfirmPage implements OnInit {
   private readonly browserService = inject(BrowserService);
   private readonly cashinService = inject(CashinService);
   private readonly modalsService = inject(ModalsService);
-  private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
+  private readonly waitingService = inject(WaitingService);
 
   ngOnInit(): void {
     void this.load();
@@ -65,11 +65,10 @@ export class CashInPayConfirmPage implements OnInit {
     const { paymentData } = this;
     if (!paymentData || this.settled) return;
     await this.sending.run(async () => {
-      const loading = await this.sharedService.createLoading();
-      await loading.present();
-      const { outcome, ...ending } = await submitOrder(this.cashinService, paymentData);
+      const { outcome, ...ending } = await this.waitingService.during(() =>
+        submitOrder(this.cashinService, paymentData),
+      );
       this.settled = outcome !== 'failed';
-      await loading.dismiss();
       const done = outcome === 'done';
       const confirmData = { ...this.confirmData, phoneNumber: this.phoneNumber };
       await this.modalsService.open({
