@@ -3,18 +3,9 @@ import type { Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
 import { expect, test } from './fixtures';
 import { FormPage } from './pages/form.page';
-import { arrangeFlow, openStep, startActivation } from './pages/journey';
+import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
 
 const next = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
-
-async function identify(page: Page, number: string): Promise<void> {
-  const step = openStep(page);
-  await step.getByRole('textbox', { name: 'Número de cédula' }).fill(number);
-  await step.getByRole('textbox', { name: 'Nombres' }).fill('María José');
-  await step.getByRole('textbox', { name: 'Apellidos' }).fill('Téllez Obando');
-  await step.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('15/03/1990');
-  await next(page).click();
-}
 
 test('a refused document says why and can be corrected, an unknown one goes on only where that is allowed', async ({
   page,

@@ -33,3 +33,13 @@ export async function startActivation(page: Page): Promise<void> {
 
 /** The open step, which covers those before it. */
 export const openStep = (page: Page) => page.locator('ion-modal:not(.kv-beneath):not(.overlay-hidden)').last();
+
+/** Fills in the customer's identity and goes on. */
+export async function identify(page: Page, number: string): Promise<void> {
+  const step = openStep(page);
+  await step.getByRole('textbox', { name: 'Número de cédula' }).fill(number);
+  await step.getByRole('textbox', { name: 'Nombres' }).fill('María José');
+  await step.getByRole('textbox', { name: 'Apellidos' }).fill('Téllez Obando');
+  await step.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('15/03/1990');
+  await step.locator('#btn-submitForm').getByRole('button').click();
+}

@@ -22,6 +22,7 @@ export function maskedText(object: FormObject | undefined, text: string | number
 export function hiddenName(object: FormObject | undefined, ...names: (string | undefined)[]): string {
   const shown = Number(characteristicOf(object, 'hidden_letters_show')) || 0;
   const text = names.map((name) => name ?? '').join(' ');
+  if (!text.trim()) return '';
   return text.slice(0, shown) + (characteristicOf(object, 'hidden_charset') ?? '');
 }
 

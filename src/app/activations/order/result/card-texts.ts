@@ -22,6 +22,7 @@ export class CardTexts {
     switch (characteristic('action')) {
       case 'names': {
         const names = paths.map((path) => ` ${this.at(path)}`).join('');
+        if (!names.trim()) return '';
         const shown = Number(characteristic('hidden_letters_show') || 99);
         return names.slice(0, shown) + (characteristic('hidden_charset') ?? '');
       }

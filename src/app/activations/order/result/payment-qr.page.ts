@@ -35,7 +35,7 @@ export class PaymentQrPage implements OnInit {
   private readonly modalsService = inject(ModalsService);
 
   async ngOnInit(): Promise<void> {
-    this.code = await toDataURL(PLACEHOLDER, { errorCorrectionLevel: 'M', margin: 2.5, width: 480 });
+    this.code = await toDataURL(PLACEHOLDER, { errorCorrectionLevel: 'M', margin: 3, width: 480 });
   }
 
   protected close(): Promise<void> {
