@@ -66,9 +66,9 @@ test('the suggestion to link another account comes once', async ({ page, world, 
   await expect(page.getByText('¿También vendes con Kuvo Money?')).toBeHidden();
 });
 
-test('a pending PIN change leaves only the account tab until it is made', async ({ page, world, signIn }) => {
+test('a pending PIN change leaves only the account tab until it is made', async ({ page, world, signInByHand }) => {
   world.state.pendingPins = { 'NI-POS-Conn': { action: 'link' } };
-  await signIn();
+  await signInByHand();
   const tabs = page.getByRole('tab');
   await expect(page).toHaveURL(/change-pin$/);
   await expect(tabs).toHaveCount(1);

@@ -2,9 +2,9 @@ import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics
 import { expect, test } from './fixtures';
 import { tab } from './pages/tab-bar';
 
-test('product analytics learn who looks at what, but no secret', async ({ page, world, signIn }) => {
+test('product analytics learn who looks at what, but no secret', async ({ page, world, signInByHand }) => {
   world.settings = { mixpanel: analyticsSettings(world) };
-  await signIn();
+  await signInByHand();
   await tab(page, 'Ventas').waitFor();
   const events = analyticsEvents(world);
   const find = (name: string) => events.find(({ event }) => event === name)?.properties;

@@ -68,8 +68,8 @@ test('the code of a sign-in is out of the address before it is used', async ({ p
   await expect(tab(page, 'Ventas')).toBeVisible();
 });
 
-test('a step back after the sign-in leaves neither the app nor a sale', async ({ page, signIn }) => {
-  await signIn();
+test('a step back after the sign-in leaves neither the app nor a sale', async ({ page, signInByHand }) => {
+  await signInByHand();
   await expect(tab(page, 'Ventas')).toBeVisible();
   await page.goBack();
   await customerNumber(page).fill('88776655');

@@ -64,20 +64,18 @@ export class ChangePinPage {
     if (this.busy || !this.form?.valid || !this.config) return;
     this.busy = true;
     void this.analyticsService.track('Pin Change Attempted', { journey: JOURNEY });
-    const loading = await this.sharedService.createLoading();
-    await loading.present();
     const action = this.changePinService.getAction(this.config.dataObjects);
     try {
       if (!action) return;
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
       const { connection } = this.changePinService;
-      await this.changePinService.postChangePin({ pin, newPin, connection, action });
+      const request = { pin, newPin, connection, action };
+      await this.sharedService.whileLoading(() => this.changePinService.postChangePin(request));
     } catch (error) {
       await this.explainFailure(error);
       return;
     } finally {
       this.busy = false;
-      await loading.dismiss();
     }
     await this.leave(action, this.config);
   }

@@ -71,10 +71,9 @@ export class OwnerValidationComponent {
     // The identity number stays between the owner and the backend.
     const report = { birth_date: values['birth_date'] };
     this.ownerValidationService.track('Owner Verification Submitted', report);
-    const loading = await this.sharedService.createLoading();
-    await loading.present();
+    const validate = () => this.ownerValidationService.ownerValidate(values as Record<string, string>);
     try {
-      const answer = await this.ownerValidationService.ownerValidate(values as Record<string, string>);
+      const answer = await this.sharedService.whileLoading(validate);
       this.ownerValidationService.setRequestId(answer.response.data?.request_id?.formattedValue);
       await this.close('success');
     } catch (error) {
@@ -86,7 +85,6 @@ export class OwnerValidationComponent {
       });
     } finally {
       this.isLoading = false;
-      await loading.dismiss();
     }
   }
 

@@ -167,18 +167,16 @@ export class LoanCreditBannerService {
 
   /** Opens the loans history from elsewhere, with a fresh history. */
   async salesTabRedirect(): Promise<void> {
-    const loading = await this.sharedService.createLoading();
     try {
-      await loading.present();
-      await this.getLoanCreditBannerConfig();
-      await this.getLoanCreditHistory();
-      this.validationBalance();
-      await this.redirectExpiresAndDefeatedFlow();
+      await this.sharedService.whileLoading(async () => {
+        await this.getLoanCreditBannerConfig();
+        await this.getLoanCreditHistory();
+        this.validationBalance();
+        await this.redirectExpiresAndDefeatedFlow();
+      });
     } catch {
       // The toast has said so.
       return;
-    } finally {
-      await loading.dismiss();
     }
     this.mixpanelTrack('Loan History Selected');
   }

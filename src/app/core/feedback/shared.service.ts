@@ -43,7 +43,7 @@ function picture(src: string, className = ''): HTMLImageElement {
   return image;
 }
 
-/** Loading overlays and toasts in the app's dress. Callers present and dismiss what they get. */
+/** Loading overlays and toasts in the app's dress. Callers present and dismiss what they create. */
 @Injectable({ providedIn: 'root' })
 export class SharedService {
   /** Reported with every toast. */
@@ -52,6 +52,24 @@ export class SharedService {
   private readonly loadingController = inject(LoadingController);
   private readonly toastController = inject(ToastController);
   private readonly analyticsService = injectLate(AnalyticsService);
+
+  /**
+   * Does the work beneath a loading overlay, which is gone once the work has ended, however it ended. The work begins
+   * at once. With a message the overlay is the large one that shows it.
+   */
+  async whileLoading<T>(work: () => Promise<T>, message?: string): Promise<T> {
+    const created = message
+      ? this.createLoadingPrimary({ message, icon: 'loading', iconShow: 'assets/icons/loader.svg' })
+      : this.createLoading();
+    // One that can't be shown keeps nothing from the work.
+    const shown = created.then((loading) => loading.present().then(() => loading)).catch(() => undefined);
+    try {
+      return await work();
+    } finally {
+      // The result needn't wait until the overlay has faded.
+      void shown.then((loading) => loading?.dismiss());
+    }
+  }
 
   createLoading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {
     return this.buildLoading('custom-loading', [picture('assets/icons/loader.svg')], 'Cargando', options);

@@ -42,22 +42,17 @@ export abstract class LinkBanner implements OnInit {
   }
 
   protected openPage(): Promise<void> {
-    return this.taps.run(() => this.showPage());
+    return this.taps.run(() =>
+      // A failed call has shown its own message.
+      this.sharedService.whileLoading(() => this.showPage()).catch(() => undefined),
+    );
   }
 
   private async showPage(): Promise<void> {
-    const loading = await this.sharedService.createLoading();
-    try {
-      await loading.present();
-      if (this.countsEveryTap) this.report('Promotion Clicked');
-      const answer = await this.getUrl();
-      if (!this.countsEveryTap) this.report('Promotion Clicked');
-      await this.browserService.openLink(answer.response.data.url.value);
-    } catch {
-      // The toast has said so.
-    } finally {
-      await loading.dismiss();
-    }
+    if (this.countsEveryTap) this.report('Promotion Clicked');
+    const answer = await this.getUrl();
+    if (!this.countsEveryTap) this.report('Promotion Clicked');
+    await this.browserService.openLink(answer.response.data.url.value);
   }
 
   private report(event: string): void {

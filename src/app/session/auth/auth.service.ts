@@ -58,7 +58,6 @@ export class AuthService implements Identity {
   private shownUser?: string;
   /** A sign-in that is being completed; until it has settled nobody is taken for signed in or out. */
   private signIn: Promise<void> = Promise.resolve();
-  private loading?: HTMLIonLoadingElement;
 
   constructor() {
     this.sharedService.journey = 'Login';
@@ -187,13 +186,10 @@ export class AuthService implements Identity {
     if (isPrimary) {
       // Begun before the overlay is there, so that a start which runs meanwhile waits for this sign-in.
       const returned = this.handleCallbackPrimary(address);
-      await this.showLoading();
-      await returned.finally(() => this.hideLoading());
+      await this.sharedService.whileLoading(() => returned);
     } else if (environment.native) {
-      await this.showLoading();
-      await this.accountLinkService()
-        .then((service) => service.handleCallbackLink(address))
-        .finally(() => this.hideLoading());
+      const accountLinkService = await this.accountLinkService();
+      await this.sharedService.whileLoading(() => accountLinkService.handleCallbackLink(address));
     }
   }
 
@@ -318,16 +314,5 @@ export class AuthService implements Identity {
   private trackError(event: string, error: unknown): void {
     const error_message = (error as Error | undefined)?.message;
     void this.analyticsService().track(event, { journey: 'Login', error_message, error_raw: error });
-  }
-
-  private async showLoading(): Promise<void> {
-    this.loading ??= await this.sharedService.createLoading();
-    await this.loading.present();
-  }
-
-  private async hideLoading(): Promise<void> {
-    const { loading } = this;
-    this.loading = undefined;
-    await loading?.dismiss();
   }
 }

@@ -62,27 +62,23 @@ export class AuthMfsService {
   private confirmedSale?: PendingMfsSale;
 
   async login({ route, skipFlow = false, ...origin }: MfsLoginOptions = {}): Promise<void> {
-    const loading = await this.sharedService.createLoading();
-    await loading.present();
-    let opened = false;
     try {
-      await this.foregroundNotification.start();
-      const { url } = await this.processLogin({ redirect_uri: this.redirectUri('callback-mfs') });
-      if (!url) throw new Error('No login address');
-      this.afterLoginRoute = route;
-      this.skipAfterLoginFlow = skipFlow;
-      await this.rememberOrigin(origin);
-      await this.write(StorageKeys.mfsBegun, 'true');
-      await this.browserService.open({ url, windowName: '_self' });
-      opened = true;
+      await this.sharedService.whileLoading(async () => {
+        await this.foregroundNotification.start();
+        const { url } = await this.processLogin({ redirect_uri: this.redirectUri('callback-mfs') });
+        if (!url) throw new Error('No login address');
+        this.afterLoginRoute = route;
+        this.skipAfterLoginFlow = skipFlow;
+        await this.rememberOrigin(origin);
+        await this.write(StorageKeys.mfsBegun, 'true');
+        await this.browserService.open({ url, windowName: '_self' });
+      });
     } catch (error) {
       console.log('MFS Login: ', error);
       void this.foregroundNotification.stop().catch(() => undefined);
-    } finally {
-      await loading.dismiss();
+      // Callers begin to wait when this call is over.
+      setTimeout(() => this.hasJustLoggedIn$.next(false));
     }
-    // Callers begin to wait when this call is over.
-    if (!opened) setTimeout(() => this.hasJustLoggedIn$.next(false));
   }
 
   /**
@@ -108,19 +104,18 @@ export class AuthMfsService {
       this.hasJustLoggedIn$.next(false);
       return false;
     }
-    const loading = showLoading ? await this.sharedService.createLoading() : undefined;
-    await loading?.present();
-    let succeeded = false;
-    try {
+    const complete = async () => {
       await this.processLogin({ code });
       await this.setTTL();
       this.hasLoggedIn = true;
       if (!environment.native || !this.skipAfterLoginFlow) await this.initAfterLoginFlow();
+    };
+    let succeeded = false;
+    try {
+      await (showLoading ? this.sharedService.whileLoading(complete) : complete());
       succeeded = true;
     } catch (error) {
       console.log('MFS Callback: ', (error as Error | undefined)?.name);
-    } finally {
-      await loading?.dismiss();
     }
     this.hasJustLoggedIn$.next(succeeded);
     return succeeded;

@@ -15,6 +15,8 @@ const marked =
   'Tienes un <b>cupón</b> de C$50<img src="assets/icons/none" hidden onerror="document.title = \'unsafe\'">';
 
 /** Alerts, toasts and overlays, and the small widgets. */
+const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds));
+
 @Component({
   selector: 'kv-notices-section',
   imports: [BadgeComponent, IonButton, IonContent, ItemComponent, SelectComponent, SkeletonComponent],
@@ -112,19 +114,11 @@ export class NoticesSectionComponent {
     },
     {
       name: 'Espera',
-      open: async () => (await this.sharedService.createLoading({ duration: 2000 })).present(),
+      open: () => this.sharedService.whileLoading(() => pause(2000)),
     },
     {
       name: 'Espera con texto',
-      open: async () => {
-        const loading = await this.sharedService.createLoadingPrimary({
-          icon: 'loading',
-          iconShow: 'assets/icons/loader.svg',
-          message: 'Estamos procesando tu activación',
-          duration: 2000,
-        });
-        await loading.present();
-      },
+      open: () => this.sharedService.whileLoading(() => pause(2000), 'Estamos procesando tu activación'),
     },
   ];
 

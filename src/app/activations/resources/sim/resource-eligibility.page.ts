@@ -127,14 +127,10 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
       const { value } = this.step;
       value?.form.markAllAsTouched();
       if (!value || value.form.invalid) return;
-      const loading = await this.sharedService.createLoading();
-      await loading.present();
       try {
-        await this.validate(this.buildDataSIMToValidate());
+        await this.sharedService.whileLoading(() => this.validate(this.buildDataSIMToValidate()));
       } catch {
         // The retailer has been told; all that was typed stays.
-      } finally {
-        await loading.dismiss();
       }
     });
   }

@@ -100,20 +100,13 @@ export class ResourceEligibilityService {
       this.report('Photo Capture Cancelled', retakeCount);
       return undefined;
     }
-    const waiting = await this.sharedService.createLoadingPrimary({
-      message: texts?.simcardScanLoading?.label || 'Leyendo la tarjeta...',
-      icon: 'loading',
-      iconShow: 'assets/icons/loader.svg',
-    });
-    await waiting.present();
+    const message = texts?.simcardScanLoading?.label || 'Leyendo la tarjeta...';
     try {
-      return await this.read(photo);
+      return await this.sharedService.whileLoading(() => this.read(photo), message);
     } catch (error) {
       this.report('Photo Capture Failed', retakeCount);
       await this.explain(error);
       return undefined;
-    } finally {
-      await waiting.dismiss();
     }
   }
 

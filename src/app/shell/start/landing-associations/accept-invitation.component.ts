@@ -96,11 +96,9 @@ export class AcceptInvitationComponent {
   private async postInvitation(invitation: string): Promise<void> {
     const report = { journey: 'login', login_method: this.method };
     await this.modalController.dismiss(undefined, undefined, 'acceptInvitationModal');
-    const loading = await this.sharedService.createLoading();
-    await loading.present();
     try {
       void this.analyticsService.track('QR Login Attempted', report);
-      await this.join(invitation);
+      await this.sharedService.whileLoading(() => this.join(invitation));
       void this.analyticsService.track('QR Login Succeeded', report);
     } catch (error) {
       const result = resultOf(error);
@@ -111,8 +109,6 @@ export class AcceptInvitationComponent {
         error_id: result?.code || '001',
       });
       await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
-    } finally {
-      await loading.dismiss();
     }
   }
 

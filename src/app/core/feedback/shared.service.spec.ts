@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { LoadingController } from '@ionic/angular/loading-controller';
+
+import { SharedService } from './shared.service';
+
+describe('an overlay over some work', () => {
+  const overlay = (present: () => Promise<void>) => {
+    const loading = Object.assign(document.createElement('div'), { present, dismiss: vi.fn(async () => true) });
+    const create = vi.fn(async () => loading);
+    TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create } }] });
+    return { loading, service: TestBed.inject(SharedService) };
+  };
+
+  it.each([
+    ['succeeds', async () => 'sold'],
+    ['fails', () => Promise.reject(new Error('refused'))],
+  ])('is gone after work that %s, also when that ends before it is shown', async (_, work: () => Promise<string>) => {
+    let show!: () => void;
+    const { loading, service } = overlay(() => new Promise((resolve) => (show = resolve)));
+    const [outcome] = await Promise.allSettled([service.whileLoading(work)]);
+    expect(outcome).toEqual((await Promise.allSettled([work()]))[0]);
+    expect(loading.dismiss).not.toHaveBeenCalled();
+    show();
+    await vi.waitFor(() => expect(loading.dismiss).toHaveBeenCalledTimes(1));
+  });
+
+  it('keeps nothing from its work by not being shown', async () => {
+    const { service } = overlay(() => Promise.reject(new Error('no overlay')));
+    expect(await service.whileLoading(async () => 'sold')).toBe('sold');
+  });
+});
