@@ -75,7 +75,7 @@ test('a confirmed sale whose checkout could not open is not made by the next one
   world.next('GET /sales/product-detail/configuration', refuse(500, { message: 'Intenta de nuevo' }));
   await page.getByRole('link', { name: 'Ingresar' }).click();
   const checkout = page.locator('kv-product-detail');
-  await expect(page.getByText('Intenta de nuevo')).toBeVisible();
+  await expect(page.getByText('Intenta de nuevo', { exact: true })).toBeVisible();
   await checkout.getByRole('button', { name: 'Volver' }).click();
   await expect(checkout).toHaveCount(0);
 

@@ -27,4 +27,9 @@ export class Loading<T> {
     }
     return this.value;
   }
+
+  /** For a screen that is entered again. */
+  async loadIfFailed(): Promise<void> {
+    if (this.state === 'failed') await this.load();
+  }
 }

@@ -1,8 +1,9 @@
-import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 
 import { afterPaint, whenIdle } from '@core/after-paint';
 import { DoubleTapService } from '@core/modals/double-tap.service';
+import { ModalsService, ScreenOptions } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { CatalogProduct } from './catalog/catalog-product';
 
@@ -16,7 +17,8 @@ const loadCatalog = () => import('./catalog/catalog.page').then((m) => m.Catalog
 /** Opens the checkout and the catalogue over the current screen. A second tap opens nothing more. */
 @Injectable({ providedIn: 'root' })
 export class SaleScreensService {
-  private readonly modalController = inject(ModalController);
+  private readonly modalsService = inject(ModalsService);
+  private readonly router = inject(Router);
   private readonly taps = new OneAtATime();
 
   constructor() {
@@ -39,23 +41,30 @@ export class SaleScreensService {
     item: CatalogProduct,
     { idProduct = '', fromNBO = false } = {},
   ): Promise<HTMLIonModalElement | undefined> {
-    return this.open(loadProductDetail, `productDetail${idProduct}`, { item, idProduct, fromNBO });
+    // It says itself what the back key does.
+    return this.open({
+      id: `productDetail${idProduct}`,
+      load: loadProductDetail,
+      componentProps: { item, idProduct, fromNBO },
+      backdropDismiss: false,
+    });
   }
 
   async openCatalog(selected: CatalogSection): Promise<void> {
-    await this.open(loadCatalog, 'catalog', { selected });
+    await this.open({ id: 'catalog', load: loadCatalog, componentProps: { selected } });
   }
 
-  private open(
-    load: () => Promise<Type<unknown>>,
-    id: string,
-    componentProps: Record<string, unknown>,
-  ): Promise<HTMLIonModalElement | undefined> {
+  /** Closes the screen that the element is; one that was opened by its address goes back to the sales tab. */
+  async close(element: Element, result?: CheckoutResult): Promise<void> {
+    const modal = element.closest('ion-modal');
+    if (modal) await modal.dismiss(result);
+    else await this.router.navigateByUrl('/tabs/sales');
+  }
+
+  private open(screen: ScreenOptions): Promise<HTMLIonModalElement | undefined> {
     return this.taps.run(async () => {
       await afterPaint();
-      const modal = await this.modalController.create({ component: await load(), id, componentProps });
-      await modal.present();
-      return modal;
+      return this.modalsService.open(screen);
     });
   }
 }

@@ -66,6 +66,21 @@ describe('access', () => {
   });
 });
 
+it('keeps no roles where the answer has none, so that the next start asks again', async () => {
+  TestBed.configureTestingModule({ providers: [modals, { provide: Identity, useValue: {} }] });
+  const rolesService = TestBed.inject(RolesService);
+  const get = vi
+    .fn()
+    .mockResolvedValueOnce(null)
+    .mockResolvedValueOnce({ response: { data: null } });
+  get.mockResolvedValue({ response: { data: owner } });
+  Object.assign(rolesService, { httpService: () => ({ get }) });
+  await expect(rolesService.getRoles()).rejects.toThrow();
+  await expect(rolesService.getRoles()).rejects.toThrow();
+  expect(await rolesService.getRoles()).toEqual(owner);
+  await TestBed.inject(StorageService).clear();
+});
+
 it('keeps no roles that were fetched for the last user', async () => {
   TestBed.configureTestingModule({ providers: [modals, { provide: Identity, useValue: {} }] });
   const [rolesService, storageService] = [TestBed.inject(RolesService), TestBed.inject(StorageService)];

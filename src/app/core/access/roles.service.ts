@@ -39,7 +39,9 @@ export class RolesService {
     const { epoch } = this.storageService;
     try {
       const answer = await this.httpService().get<{ data: RoleEntry[] }>(environment.endpoints.getRoles);
-      const roles = answer.response.data;
+      const roles = answer?.response?.data;
+      // Kept for a day, no roles at all would lock the user out for as long.
+      if (!Array.isArray(roles)) throw new Error('No roles in the answer');
       if (epoch === this.storageService.epoch) {
         await this.storageService.set({ key: this.keyStorage, value: JSON.stringify(expiringValue(roles)) });
       }

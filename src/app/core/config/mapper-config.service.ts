@@ -29,9 +29,9 @@ export class MapperConfigService {
 
   async getModule(document: ConfigurationDocument): Promise<MappedModule> {
     const user = await this.enableService.getUserAccess();
-    const mapItems = <T extends FormObject | ConfigAction>(items: T[] = []): Record<string, Enabled<T>> =>
+    const mapItems = <T extends FormObject | ConfigAction>(items: T[] | null | undefined): Record<string, Enabled<T>> =>
       Object.fromEntries(
-        items.map((item) => [
+        (items ?? []).map((item) => [
           item.name ?? '',
           { ...item, isEnabled: item.show && this.enableService.getEnabledSync({ access: item.access, ...user }) },
         ]),

@@ -72,6 +72,24 @@ describe('HttpService', () => {
     expect(await read('three')).toBe('three');
   });
 
+  it.each([
+    ['no body', null],
+    ['no content', { response: { result: { status: 'SUCCESS' } } }],
+    ['null for its list', { response: { config: null } }],
+  ])('takes a 200 with %s for a failed call, and asks again the next time', async (_, body) => {
+    const empty = service.getCache(address, cached);
+    const outcome = expect(empty).rejects.toBeDefined();
+    await settled();
+    backend.expectOne(address).flush(body);
+    await outcome;
+    expect(presentToast).toHaveBeenCalledTimes(1);
+    expect(await read('one')).toBe('one');
+
+    // What an earlier version of the app has kept doesn't count either.
+    storage.values.set('/menu', JSON.stringify({ date: Date.now() + 60_000, data: body }));
+    expect(await read('two')).toBe('two');
+  });
+
   it('shares a request that is under way, and keeps no answer from before the cache was dropped', async () => {
     const readers = [service.getCache(address, cached), service.getCache(address, cached)];
     await settled();

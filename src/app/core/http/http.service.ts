@@ -10,7 +10,7 @@ import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
 import { RequestsUnderWay } from './requests-under-way';
-import { ResponseEnvelope, UNEXPECTED_ERROR, resultOf } from './response-envelope';
+import { ResponseEnvelope, UNEXPECTED_ERROR, holdsContent, resultOf } from './response-envelope';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -70,11 +70,11 @@ export class HttpService {
   }
 
   getCache<T>(address: string, options: CacheCallOptions): Promise<ResponseEnvelope<T>> {
-    return this.cached(options, () => this.get<T>(address, options));
+    return this.cached(options, () => this.request('GET', address, undefined, options, true));
   }
 
   postCache<T>(address: string, body: unknown, options: CacheCallOptions): Promise<ResponseEnvelope<T>> {
-    return this.cached(options, () => this.post<T>(address, body, options));
+    return this.cached(options, () => this.request('POST', address, body, options, true));
   }
 
   saveCache(key: string, cacheTime: number | undefined, data: unknown): void {
@@ -106,7 +106,7 @@ export class HttpService {
     if (value && !force) {
       const entry = JSON.parse(value) as CacheEntry<ResponseEnvelope<T>>;
       // An entry without a date never expires; one whose date isn't a number (null in JSON) always has.
-      if (!(entry.date < Date.now())) return entry.data;
+      if (!(entry.date < Date.now()) && holdsContent(entry.data)) return entry.data;
     }
     const fetchAndSave = async () => {
       const { epochs } = this;
@@ -126,12 +126,15 @@ export class HttpService {
     address: string,
     body: unknown,
     { options, showToast, segmentData }: HttpCallOptions = {},
+    isKept = false,
   ): Promise<ResponseEnvelope<T>> {
     const headers = new HttpHeaders({ 'x-version': this.getVersion(), ...options?.headers });
     try {
-      return await firstValueFrom(
+      const answer = await firstValueFrom(
         this.http.request<ResponseEnvelope<T>>(method, address, { ...options, headers, body, responseType: 'json' }),
       );
+      if (isKept && !holdsContent(answer)) throw new Error('The answer holds nothing');
+      return answer;
     } catch (failure) {
       if (showToast !== false) await this.showFailure(method, address, failure);
       const report = this.analyticsService().track('Server Response Failed', {

@@ -22,4 +22,10 @@ export function resultOf(failure: unknown): ResponseResult | undefined {
   return failure instanceof HttpErrorResponse ? failure.error?.response?.result : undefined;
 }
 
+/** A gateway may answer 200 with nothing in it: such an answer is a failed call, and never worth keeping. */
+export function holdsContent(answer: unknown): boolean {
+  const { config, data } = (answer as Partial<ConfigAnswer<unknown> & DataAnswer<unknown>> | null)?.response ?? {};
+  return (config ?? data ?? null) !== null;
+}
+
 export const UNEXPECTED_ERROR = 'Ocurrió un error inesperado';

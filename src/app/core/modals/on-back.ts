@@ -1,20 +1,34 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
 /** Above the overlays' own handlers, which would only close the screen. */
 const PRIORITY = 110;
 
+/** The elements that give the key a meaning, in the order in which they came. */
+const asked: Element[] = [];
+
+/** The last one in the screen that lies on top: one beneath it stays as it is. */
+function current(): Element | undefined {
+  const top = [...document.querySelectorAll('ion-modal:not(.overlay-hidden)')].at(-1) ?? null;
+  return asked.filter((element) => element.closest('ion-modal') === top).at(-1);
+}
+
 /**
- * Gives the device's back key and Escape a meaning for as long as the calling screen lives. Open the screen
- * with `backdropDismiss` false, or Escape closes it all the same.
+ * Gives the device's back key and Escape a meaning for as long as the calling component lives and nothing lies over
+ * it. Open the screen with `backdropDismiss` false, or Escape closes it all the same.
  */
 export function onBack(action: () => void): void {
-  const subscription = inject(Platform).backButton.subscribeWithPriority(PRIORITY, action);
+  const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  asked.push(element);
+  const subscription = inject(Platform).backButton.subscribeWithPriority(PRIORITY, (next) =>
+    current() === element ? action() : next(),
+  );
   const onKey = (event: KeyboardEvent) => {
-    if (event.key === 'Escape') action();
+    if (event.key === 'Escape' && current() === element) action();
   };
   document.addEventListener('keydown', onKey);
   inject(DestroyRef).onDestroy(() => {
+    asked.splice(asked.indexOf(element), 1);
     subscription.unsubscribe();
     document.removeEventListener('keydown', onKey);
   });

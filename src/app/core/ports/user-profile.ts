@@ -53,5 +53,5 @@ export function expiringValue<T>(value: T, now = Date.now()): ExpiringStoredValu
 /** The stored value while it is valid, else null. */
 export function readExpiring<T>(text: string | null, now = Date.now()): ExpiringStoredValue<T> | null {
   const stored = text ? (JSON.parse(text) as ExpiringStoredValue<T> | null) : null;
-  return stored && stored.expirationTimestamp > now ? stored : null;
+  return stored?.value && stored.expirationTimestamp > now ? stored : null;
 }

@@ -1,12 +1,13 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 /** The frame of a best-seller carousel: title, the way to the whole catalogue, and a row of cards. */
 @Component({
   selector: 'kv-best-sellers-section',
-  imports: [SkeletonComponent],
+  imports: [LoadFailedComponent, SkeletonComponent],
   template: `
     @if (loading) {
       <kv-skeleton height="24px" width="50%" />
@@ -15,6 +16,8 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
           <kv-skeleton [height]="cardHeight" width="112px" border="16px" />
         }
       </div>
+    } @else if (failed) {
+      <kv-load-failed class="kv-card" [message]="failedMessage" (kvRetry)="kvRetry.emit()" />
     } @else {
       <header>
         @if (icon?.show) {
@@ -62,9 +65,12 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 })
 export class BestSellersSectionComponent {
   @Input() loading = false;
+  @Input() failed = false;
+  @Input() failedMessage = '';
   @Input() cardHeight = '92px';
   @Input() icon?: FormObject;
   @Input() title?: FormObject;
   @Input() viewAll?: ConfigAction;
+  @Output() readonly kvRetry = new EventEmitter<void>();
   @Output() readonly viewAllClick = new EventEmitter<void>();
 }

@@ -3,6 +3,7 @@ import { Directive, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
+import { Loading } from '@core/loading';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { listedProducts } from '../catalog/list-events';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
@@ -16,8 +17,10 @@ interface BestSellersConfig {
 /** What the two best-seller carousels have in common; each says where its products come from and what they are. */
 @Directive()
 export abstract class BestSellers<C extends BestSellersConfig> implements OnInit {
-  protected config?: C;
-  protected data?: CatalogProduct[];
+  protected readonly products = new Loading(async () => {
+    const config = await this.readConfig();
+    return { config, data: await this.readProducts(Number(config.formatting.maxProducts)) };
+  });
 
   protected abstract readonly section: CatalogSection;
   /** How the list event calls such a product, and how the click event does. */
@@ -31,19 +34,30 @@ export abstract class BestSellers<C extends BestSellersConfig> implements OnInit
   protected abstract readConfig(): Promise<C>;
   protected abstract readProducts(count: number): Promise<CatalogProduct[]>;
 
-  async ngOnInit(): Promise<void> {
-    try {
-      this.config = await this.readConfig();
-      this.data = await this.readProducts(Number(this.config.formatting.maxProducts));
-    } catch {
-      // The placeholder stays; the retailer has been told.
-      return;
-    }
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected get config(): C | undefined {
+    return this.products.value?.config;
+  }
+
+  protected get data(): CatalogProduct[] | undefined {
+    return this.products.value?.data;
+  }
+
+  async loadIfFailed(): Promise<void> {
+    if (this.products.state === 'failed') await this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const list = await this.products.load();
+    if (!list) return;
     void this.analyticsService.track('Product List Viewed', {
       journey: 'sales',
       list_id: 'topsales',
-      currency: this.config.form.displayCurrency?.label,
-      products: listedProducts(this.data, this.variants.listed),
+      currency: list.config.form.displayCurrency?.label,
+      products: listedProducts(list.data, this.variants.listed),
     });
   }
 

@@ -10,7 +10,10 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
   template: `
     <kv-best-sellers-section
       cardHeight="140px"
-      [loading]="!config || !data"
+      [loading]="products.state === 'loading'"
+      [failed]="products.state === 'failed'"
+      failedMessage="No pudimos cargar los paquetes más vendidos."
+      (kvRetry)="load()"
       [icon]="config?.form?.packages"
       [title]="config?.form?.packageTitle"
       [viewAll]="config?.actions?.viewAll"

@@ -11,7 +11,10 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
   imports: [BestSellersSectionComponent, TagComponent],
   template: `
     <kv-best-sellers-section
-      [loading]="!config || !data"
+      [loading]="products.state === 'loading'"
+      [failed]="products.state === 'failed'"
+      failedMessage="No pudimos cargar las recargas más vendidas."
+      (kvRetry)="load()"
       [icon]="config?.form?.topup"
       [title]="config?.form?.topupTitle"
       [viewAll]="config?.actions?.viewAll"

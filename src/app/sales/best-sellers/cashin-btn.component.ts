@@ -1,4 +1,4 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, ElementRef, Input, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { LoanCreditBannerService } from '@cash-in/methods/loan-credit-banner.service';
 import { CashinService } from '@cash-in/orders/cashin.service';
@@ -37,6 +37,7 @@ const journey = { journey: 'cash-in', product_category: 'cash-in' };
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       gap: var(--kv-space-3);
     }
     button {
@@ -56,11 +57,12 @@ const journey = { journey: 'cash-in', product_category: 'cash-in' };
     }
   `,
 })
-export class CashinBtnComponent implements OnInit {
+export class CashinBtnComponent implements OnInit, OnDestroy {
   @Input() enableCashIn = false;
   @Input() enableCreditLoan = false;
 
   protected configBtnCash?: MappedModule;
+  private failed = false;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authMfsService = inject(AuthMfsService);
@@ -70,13 +72,28 @@ export class CashinBtnComponent implements OnInit {
   private readonly modalsService = inject(ModalsService);
   private readonly toastService = inject(ToastService);
   private readonly utilsService = inject(UtilsService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  ngOnDestroy(): void {
+    this.toastService.dismiss(WARNING);
+  }
+
+  async loadIfFailed(): Promise<void> {
+    if (this.failed) await this.load();
+  }
+
+  private async load(): Promise<void> {
+    this.failed = false;
     try {
       this.configBtnCash = await this.cashinService.getButtonCashinConfig();
       if (this.configBtnCash.forms.low_balance_message?.show) await this.showToast(this.configBtnCash);
     } catch {
       // No buttons, or no warning: the retailer sells on.
+      this.failed = !this.configBtnCash;
     }
   }
 
@@ -116,6 +133,8 @@ export class CashinBtnComponent implements OnInit {
       id: WARNING,
       message: forms.low_balance_message.label ?? '',
       type: 'warning',
+      // Above the buttons: it pushes them down, and covers neither balance nor number.
+      inside: this.element,
       buttons: [
         {
           text: actions.buy_message?.label ?? '',

@@ -1,17 +1,16 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { ModalController } from '@ionic/angular/modal-controller';
+import { Component, ElementRef, Input, OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
-import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
+import { Loading } from '@core/loading';
 import { BackgroundComponent } from '@kit/background/background.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { BalanceComponent } from '@session/balance/balance.component';
-import { CatalogSection } from '../sale-screens.service';
+import { CatalogSection, SaleScreensService } from '../sale-screens.service';
 import { SalesMenu, SalesService } from '../sales-tab/sales.service';
 import { CatalogMenu, CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from './catalog.service';
 import { PackagesComponent } from './packages.component';
@@ -24,6 +23,23 @@ interface SectionTab {
   title?: FormObject;
 }
 
+function sectionsOf(
+  menu: CatalogMenu,
+  { forms: packages }: CatalogPackagesConfig,
+  { forms: topUps }: CatalogRechargesConfig,
+): SectionTab[] {
+  const sections: SectionTab[] = [];
+  if (menu.packages?.enabled) {
+    const { packagesNormal, packagesCheck, packagesTitle } = packages;
+    sections.push({ name: 'packages', normal: packagesNormal, checked: packagesCheck, title: packagesTitle });
+  }
+  if (menu.topup?.enabled) {
+    const { topupNormal, topupCheck, topupTitle } = topUps;
+    sections.push({ name: 'recharges', normal: topupNormal, checked: topupCheck, title: topupTitle });
+  }
+  return sections;
+}
+
 /** Everything that the retailer can sell. */
 @Component({
   selector: 'kv-catalog',
@@ -31,6 +47,7 @@ interface SectionTab {
     BackgroundComponent,
     BalanceComponent,
     IonContent,
+    LoadFailedComponent,
     PackagesComponent,
     RechargesComponent,
     SkeletonComponent,
@@ -42,61 +59,35 @@ interface SectionTab {
 export class CatalogPage implements OnInit {
   @Input() selected?: CatalogSection;
 
-  /** The tabs to choose from, once all their documents are here. */
-  protected sections?: SectionTab[];
-  protected config?: CatalogMenu;
+  protected readonly documents = new Loading(async () => {
+    const [menu, packages, recharges] = await Promise.all([
+      this.catalogService.getConfig(),
+      this.catalogService.getPackagesConfig(),
+      this.catalogService.getRechargesConfig(),
+    ]);
+    return { packages, recharges, sections: sectionsOf(menu, packages, recharges) };
+  });
   protected salesMenu?: SalesMenu;
-  protected configPackages?: CatalogPackagesConfig;
-  protected configRecharges?: CatalogRechargesConfig;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly catalogService = inject(CatalogService);
   private readonly medalliaService = inject(MedalliaService);
-  private readonly modalController = inject(ModalController);
-  private readonly modalsService = inject(ModalsService);
-  private readonly router = inject(Router);
+  private readonly saleScreensService = inject(SaleScreensService);
   private readonly salesService = inject(SalesService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   ngOnInit(): void {
-    this.modalsService.addModal('catalog');
     void this.analyticsService.pageOrScreen('Productos');
     this.medalliaService.setScreenName(this.medalliaService.screenNames.products);
-    // Each part of the screen stays a placeholder until its own document is here.
-    const load = <T>(reading: Promise<T>, keep: (value: T) => void) =>
-      void reading.then(
-        (value) => {
-          keep(value);
-          this.sections = this.buildSections();
-        },
-        () => undefined,
-      );
-    load(this.catalogService.getConfig(), (config) => (this.config = config));
-    load(this.salesService.getSalesConfig(), (menu) => (this.salesMenu = menu));
-    load(this.catalogService.getPackagesConfig(), (config) => (this.configPackages = config));
-    load(this.catalogService.getRechargesConfig(), (config) => (this.configRecharges = config));
+    void this.documents.load();
+    // Only says which header it is.
+    this.salesService.getSalesConfig().then(
+      (menu) => (this.salesMenu = menu),
+      () => undefined,
+    );
   }
 
   protected async close(): Promise<void> {
-    try {
-      await this.modalController.dismiss(undefined, undefined, 'catalog');
-    } catch {
-      // Opened by its address, not as a modal.
-      await this.router.navigateByUrl('/tabs/sales');
-    }
-  }
-
-  private buildSections(): SectionTab[] | undefined {
-    const { config, configPackages, configRecharges } = this;
-    if (!config || !configPackages || !configRecharges) return undefined;
-    const { packagesNormal, packagesCheck, packagesTitle } = configPackages.forms;
-    const { topupNormal, topupCheck, topupTitle } = configRecharges.forms;
-    const sections: SectionTab[] = [];
-    if (config.packages?.enabled) {
-      sections.push({ name: 'packages', normal: packagesNormal, checked: packagesCheck, title: packagesTitle });
-    }
-    if (config.topup?.enabled) {
-      sections.push({ name: 'recharges', normal: topupNormal, checked: topupCheck, title: topupTitle });
-    }
-    return sections;
+    await this.saleScreensService.close(this.element);
   }
 }

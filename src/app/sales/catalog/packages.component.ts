@@ -2,7 +2,9 @@ import { ChangeDetectorRef, ChangeDetectionStrategy, Component, Input, OnInit, i
 
 import { afterPaint } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { Loading } from '@core/loading';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { CatalogPickService } from './catalog-pick.service';
 import { CatalogProduct, ProductCategory, ProductResource, sortByNumber, validityText } from './catalog-product';
@@ -41,7 +43,7 @@ export function matchesSearch(item: CatalogProduct, text: string): boolean {
 /** The packages of the catalogue by category, to search and pick. */
 @Component({
   selector: 'kv-packages',
-  imports: [AutomationInputComponent, SkeletonComponent],
+  imports: [AutomationInputComponent, LoadFailedComponent, SkeletonComponent],
   templateUrl: './packages.component.html',
   styleUrl: './packages.component.scss',
   // Hundreds of rows: they are looked at again only when something here changes.
@@ -54,6 +56,12 @@ export class PackagesComponent implements OnInit {
 
   /** The categories that have a package to show; none until everything has been read. */
   protected packagesByCategory?: PackageGroup[];
+  protected readonly products = new Loading(() =>
+    Promise.all([
+      this.catalogService.getCategories(Number(this.config?.formatting.catalogCache)),
+      this.packagesService.getPackages(),
+    ]),
+  );
   /** The names of the open categories. */
   protected accordionGroupValue: (string | undefined)[] = [];
 
@@ -67,18 +75,17 @@ export class PackagesComponent implements OnInit {
   private searched = '';
   private drawing = false;
 
-  async ngOnInit(): Promise<void> {
-    const { config } = this;
-    if (this.skeleton || !config) return;
-    try {
-      [this.categories, this.packages] = await Promise.all([
-        this.catalogService.getCategories(Number(config.formatting.catalogCache)),
-        this.packagesService.getPackages(),
-      ]);
-    } catch {
-      // The toast has said so; the placeholder stays.
-      return;
-    }
+  ngOnInit(): void {
+    if (!this.skeleton && this.config) void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const loading = this.products.load();
+    this.changeDetector.markForCheck();
+    const products = await loading;
+    this.changeDetector.markForCheck();
+    if (!products) return;
+    [this.categories, this.packages] = products;
     this.accordionGroupValue = this.categories
       .filter(({ collapse_init }) => collapse_init?.value === true)
       .map(({ name }) => name.value);
@@ -90,7 +97,7 @@ export class PackagesComponent implements OnInit {
       list_id: 'packages',
       product_variant: 'packages',
       products: listedProducts(this.packages, 'packages'),
-      currency: config.formatting.instrumentationCurrency,
+      currency: this.config?.formatting.instrumentationCurrency,
     });
   }
 

@@ -5,7 +5,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { maskAmount } from '@core/format/masks';
+import { Loading } from '@core/loading';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TagComponent } from '@kit/tag/tag.component';
 import { CatalogPickService } from './catalog-pick.service';
@@ -17,7 +19,14 @@ import { RechargesService } from './recharges.service';
 /** The top-ups of the catalogue, and any other amount. */
 @Component({
   selector: 'kv-recharges',
-  imports: [AutomationInputComponent, IonButton, ReactiveFormsModule, SkeletonComponent, TagComponent],
+  imports: [
+    AutomationInputComponent,
+    IonButton,
+    LoadFailedComponent,
+    ReactiveFormsModule,
+    SkeletonComponent,
+    TagComponent,
+  ],
   templateUrl: './recharges.component.html',
   styleUrl: './recharges.component.scss',
 })
@@ -26,7 +35,9 @@ export class RechargesComponent implements OnInit, AfterViewInit {
   /** Only placeholders, and nothing is read. */
   @Input() skeleton = false;
 
-  protected products: CatalogProduct[] = [];
+  protected readonly catalogue = new Loading(() => this.rechargesService.getRecharges());
+  /** The retailer wanted to go on with an amount that cannot be sold. */
+  protected wrong = false;
   protected readonly amount = new FormControl('', { nonNullable: true });
   protected readonly promotionTag = promotionTag;
 
@@ -48,7 +59,7 @@ export class RechargesComponent implements OnInit, AfterViewInit {
       Validators.pattern(regexPattern || '^[0-9]*$'),
     ]);
     this.amount.updateValueAndValidity();
-    void this.loadProducts(this.config);
+    void this.loadProducts();
   }
 
   ngAfterViewInit(): void {
@@ -69,7 +80,20 @@ export class RechargesComponent implements OnInit, AfterViewInit {
     return this.catalogPickService.openConfirmation(item, this.config?.formatting.instrumentationCurrency, manualInput);
   }
 
+  /** A bound that is not a number is none. */
+  protected get limits(): string {
+    const { config } = this;
+    if (!config) return '';
+    const { min, max } = config.formatting;
+    const shown = (amount: number) =>
+      (config.forms.displayCurrency?.label ?? '') + this.rechargesService.formatCurrency(config, amount);
+    if (min && max) return `Escribe un monto entre ${shown(min)} y ${shown(max)}.`;
+    if (min) return `Escribe un monto desde ${shown(min)}.`;
+    return max ? `Escribe un monto hasta ${shown(max)}.` : 'Escribe un monto.';
+  }
+
   protected dismissToast(): void {
+    this.wrong = false;
     void this.amountToast?.dismiss();
     this.amountToast = undefined;
   }
@@ -81,6 +105,8 @@ export class RechargesComponent implements OnInit, AfterViewInit {
       await this.pick(this.rechargesService.createItemData(this.amount.value, this.config), true);
       return;
     }
+    this.wrong = true;
+    this.amountInput()?.nativeElement.focus();
     this.sharedService.journey = 'sales';
     this.amountToast = await this.sharedService.createToast({
       message: 'El monto ingresado no es correcto.',
@@ -90,19 +116,16 @@ export class RechargesComponent implements OnInit, AfterViewInit {
     await this.amountToast.present();
   }
 
-  private async loadProducts(config: CatalogRechargesConfig): Promise<void> {
-    try {
-      this.products = await this.rechargesService.getRecharges();
-    } catch {
-      // The toast has said so; other amounts can still be sold.
-      return;
-    }
+  /** Where it fails, other amounts can still be sold. */
+  protected async loadProducts(): Promise<void> {
+    const products = await this.catalogue.load();
+    if (!products) return;
     void this.analyticsService.track('Product List Viewed', {
       journey: 'sales',
       list_id: 'top ups',
       product_variant: 'top ups',
-      products: listedProducts(this.products, 'topups'),
-      currency: config.forms.displayCurrency?.label,
+      products: listedProducts(products, 'topups'),
+      currency: this.config?.forms.displayCurrency?.label,
     });
   }
 }

@@ -19,6 +19,8 @@ import { NextBestOfferService, RecommendedOffer } from './next-best-offer.servic
 export class CheckoutOffersService implements OnDestroy {
   /** Whom the carousel is for; unset where there is none. */
   rolesNbo?: RoleEntry[];
+  /** The carousel has offers for the customer. */
+  existPromotions = false;
 
   private readonly enableService = inject(EnableService);
   private readonly modalsService = inject(ModalsService);
@@ -105,7 +107,7 @@ export class CheckoutOffersService implements OnDestroy {
 
   /** Closed, or the sale is confirmed: no offer comes between any more. */
   private get isOver(): boolean {
-    return this.numbers.closed || this.nextBestOfferService.checkoutDestroyed;
+    return this.numbers.closed;
   }
 
   private isFor(phone: string | undefined): boolean {

@@ -18,6 +18,9 @@ export interface OfferSheetProperties {
   phone: string;
 }
 
+/** The sheet comes up under the finger that is about to confirm the sale beneath it: nobody has read it sooner. */
+const LOOK_MS = 400;
+
 /** Proposes a better package in place of the one in the checkout. Closes with the offers when it is accepted. */
 @Component({
   selector: 'kv-nbooffertmodal',
@@ -29,11 +32,16 @@ export class NboOffertModal implements OnInit {
   @Input({ required: true }) props!: OfferSheetProperties;
 
   protected config?: NextBestOfferConfig;
+  protected seen = false;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly modalController = inject(ModalController);
   private readonly nextBestOfferService = inject(NextBestOfferService);
   private readonly utilsService = inject(UtilsService);
+
+  private readonly arrived = new Promise((resolve) =>
+    document.addEventListener('ionModalDidPresent', resolve, { once: true }),
+  );
 
   constructor() {
     onBack(() => void this.close());
@@ -47,6 +55,8 @@ export class NboOffertModal implements OnInit {
       return;
     }
     this.report('Promotion Viewed');
+    await this.arrived;
+    setTimeout(() => (this.seen = true), LOOK_MS);
   }
 
   protected get offer(): RecommendedOffer {
@@ -70,6 +80,7 @@ export class NboOffertModal implements OnInit {
   }
 
   protected async confirm(): Promise<void> {
+    if (!this.seen) return;
     this.report('Promotion Clicked');
     this.analyticsService.currentProductLabel = 'nbo';
     await this.dismiss(this.props.data);

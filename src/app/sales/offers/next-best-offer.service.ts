@@ -40,16 +40,9 @@ export interface RecommendedOffer extends CatalogProduct {
   segment?: boolean;
 }
 
-/** The products that suit a customer best, and what carousel and checkout tell each other about them. */
+/** The products that suit a customer best. */
 @Injectable({ providedIn: 'root' })
 export class NextBestOfferService {
-  /** The carousel has offers for the customer. */
-  existPromotions = false;
-  /** The product in the open checkout, which needs no offer any more. */
-  currentProduct?: string | number;
-  /** The sale in the open checkout has been confirmed: no offer comes between. */
-  checkoutDestroyed = false;
-
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
 
@@ -65,7 +58,7 @@ export class NextBestOfferService {
   /** What suits that customer better than the product; nothing when there is no such offer. */
   async nboByProductId(product_id: string | number, customer_msisdn: string): Promise<RecommendedOffer[] | undefined> {
     const offers = await this.getRecommended({ product_id, customer_msisdn });
-    return offers?.length ? offers : undefined;
+    return offers.length ? offers : undefined;
   }
 
   private async getRecommended(params: Record<string, string | number>): Promise<RecommendedOffer[]> {
@@ -74,6 +67,6 @@ export class NextBestOfferService {
       options: { params },
       showToast: false,
     });
-    return answer.response.data;
+    return answer.response.data ?? [];
   }
 }

@@ -15,7 +15,10 @@ import { Subscription, merge } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
+import { hideKeyboard } from '@core/device/keyboard';
+import { Loading } from '@core/loading';
 import { SharedService } from '@core/feedback/shared.service';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { PhoneNumberConfig, PhoneNumberService } from './phone-number.service';
 
@@ -27,7 +30,7 @@ const TAP_MS = 100;
 /** Who the sale goes to: a customer's number or, for TV products, the customer's code. */
 @Component({
   selector: 'kv-phone-number',
-  imports: [SkeletonComponent],
+  imports: [LoadFailedComponent, SkeletonComponent],
   templateUrl: './phone-number.component.html',
   styleUrl: './phone-number.component.scss',
 })
@@ -38,7 +41,7 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
   /** On every change of the text, typed or not. */
   @Output() readonly kvChange = new EventEmitter<void>();
 
-  protected config?: PhoneNumberConfig;
+  protected readonly document = new Loading(() => this.phoneNumberService.getConfig());
   protected invalid = false;
   protected suggestions: { number: string; shown: string }[] = [];
 
@@ -61,18 +64,26 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     void this.attachMask(this.input);
   }
 
-  async ngOnInit(): Promise<void> {
-    try {
-      this.config = await this.phoneNumberService.getConfig();
-    } catch {
-      // The placeholder stays; the retailer has been told.
-      return;
-    }
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  protected get config(): PhoneNumberConfig | undefined {
+    return this.document.value;
+  }
+
+  async loadIfFailed(): Promise<void> {
+    if (this.document.state === 'failed') await this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const config = await this.document.load();
+    if (!config || this.entries.closed) return;
     this.sharedService.journey = 'sales';
     this.entries.add(
       merge(this.phoneNumberService.phone$, this.phoneNumberService.code$).subscribe(() => this.showEntry()),
     );
-    void this.phoneNumberService.clearRecommendNumberList(Number(this.config.deadline) || undefined);
+    void this.phoneNumberService.clearRecommendNumberList(Number(config.deadline) || undefined);
   }
 
   ngOnChanges({ setFocus }: SimpleChanges): void {
@@ -96,6 +107,8 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     }
     void this.toast?.dismiss();
     this.toast = undefined;
+    // The mask is still at work on the last digit.
+    if (!this.showCode && this.entry.valid) setTimeout(() => this.leaveField());
   }
 
   protected checkFormat(): void {
@@ -108,6 +121,13 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     this.showMsgNotification = false;
     this.phoneNumberService.setValue(number);
     this.reportNumber(this.utilsService.formatPhoneNumberWithIndicative(number));
+  }
+
+  /** The number is complete: what lies under the keyboard comes next. A code may always go on. */
+  private leaveField(): void {
+    if (document.activeElement !== this.input || !this.entry.valid) return;
+    this.input?.blur();
+    void hideKeyboard();
   }
 
   private get entry() {

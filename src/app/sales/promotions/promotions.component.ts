@@ -1,4 +1,14 @@
-import { ChangeDetectorRef, Component, Input, OnDestroy, OnInit, ViewChild, inject } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  EventEmitter,
+  Input,
+  OnDestroy,
+  OnInit,
+  Output,
+  ViewChild,
+  inject,
+} from '@angular/core';
 import { Subscription } from 'rxjs';
 
 import { LoanCreditBannerService } from '@cash-in/methods/loan-credit-banner.service';
@@ -9,7 +19,6 @@ import { BrazeService, ContentCard } from '@core/analytics/braze.service';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ContentCardFilter } from '@core/constants/constants';
-import { hideKeyboard } from '@core/device/keyboard';
 import { NextBestOfferComponent } from '../offers/next-best-offer.component';
 import { NextBestOfferConfig, NextBestOfferService, RecommendedOffer } from '../offers/next-best-offer.service';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
@@ -62,6 +71,10 @@ export class PromotionsComponent implements OnInit, OnDestroy {
   @Input() rolesPreSales?: RoleEntry[];
   @Input() rolesWorkingCapital?: RoleEntry[];
   @Input() rolesLoansBanner?: RoleEntry[];
+  /** The product of the checkout in which it stands, which needs no offer any more. */
+  @Input() currentProduct?: string | number;
+  /** Whether there are offers for the customer. */
+  @Output() readonly offersChange = new EventEmitter<boolean>();
 
   protected nboConfig?: NextBestOfferConfig;
   protected allowedPreSales = false;
@@ -152,7 +165,7 @@ export class PromotionsComponent implements OnInit, OnDestroy {
   }
 
   private async searchRecommendedOffer(number: string): Promise<void> {
-    this.nextBestOfferService.existPromotions = false;
+    this.offersChange.emit(false);
     const { dataObjects, formatting } = this.nboConfig!;
     if (!dataObjects.enabled) return;
     this.delay = this.utilsService.toSecsToMs(Number(formatting.slideRotationTimeSecs) || 5);
@@ -166,7 +179,6 @@ export class PromotionsComponent implements OnInit, OnDestroy {
         this.autoplay = true;
         return;
       }
-      void hideKeyboard();
       const offers = await this.askOffers(number);
       if (this.isCurrent(number)) this.showOffers(offers);
     } catch {
@@ -193,8 +205,8 @@ export class PromotionsComponent implements OnInit, OnDestroy {
 
   private showOffers(offers: RecommendedOffer[]): void {
     if (offers.length) this.reportOffer(offers[0], 1);
-    this.dataProductsCatalog = offers.filter(({ id }) => id.value !== this.nextBestOfferService.currentProduct);
-    this.nextBestOfferService.existPromotions = this.dataProductsCatalog.length > 0;
+    this.dataProductsCatalog = offers.filter(({ id }) => id.value !== this.currentProduct);
+    this.offersChange.emit(this.dataProductsCatalog.length > 0);
     this.autoplay = false;
     // The slides must be there before the carousel moves to the first of them.
     this.changeDetectorRef.detectChanges();

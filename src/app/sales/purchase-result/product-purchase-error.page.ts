@@ -1,16 +1,12 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
 import { ResponseResult } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
-import { onBack } from '@core/modals/on-back';
 import { MedalliaService } from '@core/analytics/medallia.service';
-import { BalanceService } from '@session/balance/balance.service';
+import { ResultButton, ResultComponent } from '@kit/result/result.component';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { AfterSaleService, soldProduct } from './after-sale.service';
@@ -18,9 +14,18 @@ import { ProductPurchaseErrorConfig, ProductPurchaseErrorService } from './produ
 
 @Component({
   selector: 'kv-product-purchase-error',
-  imports: [IonButton, IonContent, IonFooter],
-  templateUrl: './product-purchase-error.page.html',
-  styleUrl: './purchase-result.scss',
+  imports: [ResultComponent],
+  template: `
+    <kv-result
+      outcome="failed"
+      [home]="home"
+      [loading]="!config && !failed"
+      [picture]="picture"
+      [heading]="getErrorMessage()"
+      [message]="getErrorMessageDescription()"
+      [buttons]="buttons"
+    />
+  `,
 })
 export class ProductPurchaseErrorPage implements OnInit {
   @Input() item?: CatalogProduct;
@@ -28,33 +33,38 @@ export class ProductPurchaseErrorPage implements OnInit {
   @Input() serverError?: ResponseResult;
   /** The receiver, as typed. */
   @Input() phone?: string;
-  /** The backend gave no answer and may have sold all the same: trying again could sell twice. */
-  @Input() unanswered = false;
 
   protected config?: ProductPurchaseErrorConfig;
   protected failed = false;
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly balanceService = inject(BalanceService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly modalsService = inject(ModalsService);
   private readonly phoneNumberService = inject(PhoneNumberService);
   private readonly productPurchaseErrorService = inject(ProductPurchaseErrorService);
   private readonly utilsService = inject(UtilsService);
 
-  constructor() {
-    onBack(() => void this.goToSalesPage());
-  }
-
   ngOnInit(): void {
     void this.loadConfig();
-    if (this.unanswered) void this.balanceService.renewBalance();
     this.report();
   }
 
-  protected get canRetry(): boolean {
-    return !this.unanswered && !!this.config?.actions.retry?.show;
+  protected readonly home = () => this.goToSalesPage();
+
+  protected get picture(): string | undefined | null {
+    const { error } = this.config?.form ?? {};
+    return this.config && !error?.show ? null : error?.icon?.url;
+  }
+
+  /** One way out always stays. */
+  protected get buttons(): ResultButton[] {
+    const { retry, sales } = this.config?.actions ?? {};
+    const canRetry = this.failed || !!retry?.show;
+    return [
+      ...(canRetry ? [{ label: 'VOLVER A INTENTAR', run: () => this.goToProductDetail() }] : []),
+      ...(sales?.show || !canRetry || this.failed ? [{ label: 'IR AL INICIO', run: this.home }] : []),
+    ];
   }
 
   protected getErrorMessage(): string | undefined {
@@ -67,7 +77,7 @@ export class ProductPurchaseErrorPage implements OnInit {
 
   protected getErrorMessageDescription(): string | undefined {
     if (this.config && !this.config.form.errorMessageDescription?.show) return undefined;
-    return this.errorMessage || this.config?.formatting.successErrorMessageDescription;
+    return this.errorMessage || (this.config?.formatting.successErrorMessageDescription ?? 'Inténtalo de nuevo.');
   }
 
   /** Back to the checkout, which still has the number. */
@@ -82,12 +92,6 @@ export class ProductPurchaseErrorPage implements OnInit {
     this.phoneNumberService.resetValue();
     await this.afterSaleService.goToSales();
     void this.analyticsService.track('Link Clicked', { flag: 'home' });
-  }
-
-  protected async goToTransactions(): Promise<void> {
-    this.medalliaService.clearTransactionData();
-    this.phoneNumberService.resetValue();
-    await this.afterSaleService.goToTransactions();
   }
 
   private async loadConfig(): Promise<void> {

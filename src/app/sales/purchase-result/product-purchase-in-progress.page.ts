@@ -1,15 +1,12 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { FormObject } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { formatMask } from '@core/format/masks';
 import { ResponseEnvelope } from '@core/http/response-envelope';
-import { onBack } from '@core/modals/on-back';
-import { BalanceService } from '@session/balance/balance.service';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { AfterSaleService, soldProduct } from './after-sale.service';
@@ -20,50 +17,83 @@ interface ProgressMessage {
   description?: string;
 }
 
+/** The sale that nobody can tell about. */
+const unknownSale: ProgressMessage = {
+  message: 'No sabemos si la venta se hizo',
+  description: 'Revisa tus transacciones antes de venderla otra vez.',
+};
+
+/** The backend is still at the sale, or nobody knows how it ended. */
 @Component({
   selector: 'kv-product-purchase-in-progress',
-  imports: [IonButton, IonContent, IonFooter],
-  templateUrl: './product-purchase-in-progress.page.html',
-  styleUrl: './purchase-result.scss',
+  imports: [ResultComponent],
+  template: `
+    <kv-result
+      outcome="unknown"
+      [home]="home"
+      [picture]="moduleConfig?.forms?.['title']?.icon?.url"
+      [heading]="responseFormatted.message"
+      [message]="responseFormatted.description"
+      [rows]="rows"
+      [buttons]="buttons"
+    />
+  `,
 })
 export class ProductPurchaseInProgressPage implements OnInit {
+  /** The backend's word; without one nobody knows whether the product was sold. */
   @Input() response?: ResponseEnvelope['response'];
   @Input() item?: CatalogProduct;
   /** The backend gave up waiting: the ticket helps to find the sale later. */
   @Input() showDetail = false;
   /** The receiver as typed, then as shown. */
   @Input() phone?: string;
+  /** The price as the retailer confirmed it. */
+  @Input() price?: string;
 
   protected moduleConfig?: MappedModule;
   protected responseFormatted: ProgressMessage = {};
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly balanceService = inject(BalanceService);
   private readonly phoneNumberService = inject(PhoneNumberService);
   private readonly productPurchaseInProgressService = inject(ProductPurchaseInProgressService);
   private readonly utilsService = inject(UtilsService);
 
-  constructor() {
-    onBack(() => void this.onClickGoToHome());
-  }
-
   async ngOnInit(): Promise<void> {
     this.phoneNumberService.resetValue();
-    // The product may be sold by now.
-    void this.balanceService.renewBalance();
-    this.responseFormatted = this.readMessage();
+    this.responseFormatted = this.response ? this.readMessage() : unknownSale;
     try {
       this.moduleConfig = await this.productPurchaseInProgressService.getModuleConfig();
       this.phone = formatMask(this.phone, this.moduleConfig.formatting['msisdn_mask']?.value);
     } catch {
       // The message and the ways on don't depend on it.
+      this.phone = formatMask(this.phone, this.phoneNumberService.config?.formatting.mask);
     }
     this.report();
   }
 
-  protected get total(): string {
-    return (this.moduleConfig?.formatting['display_currency']?.value ?? '') + (this.item?.price.formattedValue ?? '');
+  protected readonly home = () => this.onClickGoToHome();
+
+  protected readonly buttons: ResultButton[] = [
+    { label: 'VER MIS TRANSACCIONES', run: () => this.onClickGoToTransactions() },
+    { label: 'VOLVER A INICIO', run: this.home },
+  ];
+
+  /** Whoever looks for the sale among the transactions needs it, so it doesn't depend on the configuration. */
+  protected get rows(): TicketRow[] {
+    if (!this.showDetail) return [];
+    const { phone, product, purchase_total: total } = this.moduleConfig?.forms ?? {};
+    const isShown = (object?: FormObject) => !this.moduleConfig || !!object?.show;
+    return [
+      ...(isShown(phone) ? [{ label: phone?.label ?? 'Número', value: this.phone }] : []),
+      ...(isShown(product) ? [{ label: product?.label ?? 'Producto', value: this.item?.name.formattedValue }] : []),
+      ...(!this.moduleConfig || total ? [{ label: total?.label ?? 'Total', value: this.total, isMoney: true }] : []),
+    ];
+  }
+
+  private get total(): string | undefined {
+    const currency = this.moduleConfig?.formatting['display_currency']?.value;
+    return currency ? currency + (this.item?.price.formattedValue ?? '') : this.price;
   }
 
   protected onClickGoToTransactions(): Promise<void> {

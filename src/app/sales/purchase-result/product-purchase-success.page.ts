@@ -1,15 +1,11 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
-import { onBack } from '@core/modals/on-back';
 import { MedalliaService } from '@core/analytics/medallia.service';
-import { BalanceService } from '@session/balance/balance.service';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { verifyShowData } from '../product-detail/verify-show-data';
@@ -17,11 +13,28 @@ import { AfterSaleService, soldProduct } from './after-sale.service';
 import { ProductPurchaseSuccessConfig, ProductPurchaseSuccessService } from './product-purchase-success.service';
 import { SaleTicket } from './sale-ticket';
 
+/** What the customer asks for, where the texts of the page could not be read. */
+const plainTicket = (res?: SaleTicket): TicketRow[] => [
+  { label: 'Número', value: res?.phone?.formattedValue },
+  { label: 'Producto', value: res?.product_name?.formattedValue },
+  { label: 'Total', value: res?.price?.formattedValue, isMoney: true },
+];
+
 @Component({
   selector: 'kv-product-purchase-success',
-  imports: [IonButton, IonContent, IonFooter],
-  templateUrl: './product-purchase-success.page.html',
-  styleUrl: './purchase-result.scss',
+  imports: [ResultComponent],
+  template: `
+    <kv-result
+      outcome="done"
+      [home]="home"
+      [loading]="!config && !failed"
+      [picture]="picture"
+      [heading]="title"
+      [message]="message"
+      [rows]="rows"
+      [buttons]="buttons"
+    />
+  `,
 })
 export class ProductPurchaseSuccessPage implements OnInit {
   @Input() res?: SaleTicket;
@@ -32,22 +45,37 @@ export class ProductPurchaseSuccessPage implements OnInit {
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly balanceService = inject(BalanceService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly phoneNumberService = inject(PhoneNumberService);
   private readonly productPurchaseSuccessService = inject(ProductPurchaseSuccessService);
   private readonly utilsService = inject(UtilsService);
 
-  constructor() {
-    onBack(() => void this.goToSalesPage());
-  }
-
   ngOnInit(): void {
     // The next sale must never start with this customer, whatever the reads below come to.
     this.phoneNumberService.resetValue();
     void this.loadConfig();
-    void this.balanceService.renewBalance();
     this.report();
+  }
+
+  protected readonly home = () => this.goToSalesPage();
+
+  protected get picture(): string | undefined | null {
+    const { confirm } = this.config?.form ?? {};
+    return this.config && !this.shows(confirm) ? null : confirm?.icon?.url;
+  }
+
+  protected get message(): string | undefined {
+    const { form, formatting } = this.config ?? {};
+    return this.shows(form?.confirmMessageDescription) ? formatting?.successConfirmMessageDescription : undefined;
+  }
+
+  /** One way out always stays. */
+  protected get buttons(): ResultButton[] {
+    const { sales, report } = this.config?.actions ?? {};
+    return [
+      ...(sales?.show || !report?.show ? [{ label: 'VOLVER A INICIO', run: this.home }] : []),
+      ...(report?.show ? [{ label: 'VER MIS TRANSACCIONES', run: () => this.goToTransactions() }] : []),
+    ];
   }
 
   protected get title(): string | undefined {
@@ -58,10 +86,10 @@ export class ProductPurchaseSuccessPage implements OnInit {
     return this.item?.type.value === ProductKind.package ? formatting.packageSuccessConfirmMessage : undefined;
   }
 
-  protected get rows(): { label?: string; value?: string }[] {
-    if (!this.config) return [];
-    const { form } = this.config;
+  protected get rows(): TicketRow[] {
     const { res } = this;
+    if (!this.config) return this.failed ? plainTicket(res) : [];
+    const { form } = this.config;
     const total = (form.productPriceCurrency?.label ?? '') + (res?.price?.formattedValue ?? '');
     const row = (object: FormObject | undefined, value: string | undefined, shown: boolean | undefined) =>
       shown ? [{ label: object?.label, value }] : [];
@@ -77,7 +105,7 @@ export class ProductPurchaseSuccessPage implements OnInit {
       ...always(form.date, res?.date?.formattedValue),
       ...whenGiven(form.idTransaction, res?.id_transaction?.formattedValue),
       ...whenGiven(form.paymentMethod, res?.payment_method?.formattedValue),
-      ...always(form.purchaseTotal, total),
+      ...always(form.purchaseTotal, total).map((row) => ({ ...row, isMoney: true })),
     ];
   }
 

@@ -7,8 +7,9 @@ export type PurchaseFailure =
   | { kind: 'pinReset'; message: string }
   /** The backend is still at it, or gave up waiting (`showDetail`). */
   | { kind: 'inProgress'; response: ResponseEnvelope['response']; showDetail: boolean }
-  /** `unanswered`: nobody knows whether the product was sold. */
-  | { kind: 'failed'; result?: ResponseResult; unanswered: boolean };
+  /** Nobody knows whether the product was sold. */
+  | { kind: 'unknown' }
+  | { kind: 'failed'; result: ResponseResult };
 
 export function purchaseFailure(error: unknown): PurchaseFailure {
   const result = resultOf(error);
@@ -22,6 +23,6 @@ export function purchaseFailure(error: unknown): PurchaseFailure {
     }
     default:
       // A gateway's own page is no answer of the backend either.
-      return { kind: 'failed', result, unanswered: !result };
+      return result ? { kind: 'failed', result } : { kind: 'unknown' };
   }
 }

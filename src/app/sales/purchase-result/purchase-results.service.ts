@@ -10,7 +10,7 @@ import { ProductPurchaseErrorPage } from './product-purchase-error.page';
 import { ProductPurchaseInProgressPage } from './product-purchase-in-progress.page';
 import { ProductPurchaseSuccessPage } from './product-purchase-success.page';
 import { purchaseFailure } from './purchase-failure';
-import { SaleTicket } from './sale-ticket';
+import { Sale, SaleTicket } from './sale-ticket';
 
 /** Shows how a sale ended, over the checkout. */
 @Injectable({ providedIn: 'root' })
@@ -21,31 +21,39 @@ export class PurchaseResultsService {
   private readonly modalsService = inject(ModalsService);
   private readonly statusService = inject(StatusService);
 
-  showSuccess(res: SaleTicket, item: CatalogProduct): Promise<void> {
-    return this.open(ProductPurchaseSuccessPage, 'successPage', { res, item });
+  async showSuccess(res: SaleTicket, item: CatalogProduct): Promise<void> {
+    await this.open(ProductPurchaseSuccessPage, 'successPage', { res, item });
   }
 
-  async showFailure(error: unknown, item: CatalogProduct, phone: string): Promise<void> {
+  /** Resolves when the checkout beneath is to be used again, which it never is while nobody knows of the sale. */
+  async showFailure(error: unknown, { item, receiver: phone, price }: Sale): Promise<void> {
     const failure = purchaseFailure(error);
     switch (failure.kind) {
       case 'pinReset':
         return this.statusService.goAssociations(failure.message);
       case 'inProgress': {
         const { response, showDetail } = failure;
-        const properties = { phone, response, showDetail, item };
-        return this.open(ProductPurchaseInProgressPage, 'product-purchase-in-progress', properties);
+        return this.showProgress({ phone, response, showDetail, item, price });
       }
+      case 'unknown':
+        return this.showProgress({ phone, showDetail: true, item, price });
       case 'failed': {
-        const { result, unanswered } = failure;
-        const errorMessage = result?.result_message?.value;
-        const properties = { item, errorMessage, serverError: result, phone, unanswered };
-        await this.open(ProductPurchaseErrorPage, 'errorPage', properties);
+        const { result } = failure;
+        const errorMessage = result.result_message?.value;
+        const properties = { item, errorMessage, serverError: result, phone };
+        const page = await this.open(ProductPurchaseErrorPage, 'errorPage', properties);
         void this.checkProfile();
+        await page.onWillDismiss();
       }
     }
   }
 
-  private async open(component: Type<unknown>, id: string, componentProps: object): Promise<void> {
+  private async showProgress(properties: object): Promise<void> {
+    const page = await this.open(ProductPurchaseInProgressPage, 'product-purchase-in-progress', properties);
+    await page.onDidDismiss();
+  }
+
+  private async open(component: Type<unknown>, id: string, componentProps: object): Promise<HTMLIonModalElement> {
     // The pages say themselves what the back key does.
     const modal = await this.modalController.create({
       component,
@@ -55,6 +63,7 @@ export class PurchaseResultsService {
     });
     this.modalsService.addModal(id);
     await modal.present();
+    return modal;
   }
 
   /** The sale may have failed because the retailer's account has changed. */

@@ -36,13 +36,13 @@ describe('a sale', () => {
     ['PIN_RESET', { kind: 'pinReset', message: 'No' }],
     ['PURCHASE_TIMEOUT', { kind: 'inProgress', showDetail: true }],
     ['PURCHASE_IN_PROGRESS', { kind: 'inProgress', showDetail: false }],
-    ['ERROR', { kind: 'failed', unanswered: false }],
+    ['ERROR', { kind: 'failed' }],
   ])('that ends with %s', (status, failure) => {
     expect(purchaseFailure(refused({ status, result_message: { value: 'No' } }))).toMatchObject(failure);
   });
 
   it('that nobody answered may have gone through', () => {
-    expect(purchaseFailure(refused())).toEqual({ kind: 'failed', result: undefined, unanswered: true });
+    expect(purchaseFailure(refused())).toEqual({ kind: 'unknown' });
   });
 });
 

@@ -1,4 +1,4 @@
-import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject, viewChildren } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Subscription } from 'rxjs';
@@ -8,7 +8,9 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { AppTab, SalesPageCardFilter } from '@core/constants/constants';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { Loading } from '@core/loading';
 import { BackgroundComponent } from '@kit/background/background.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SpinnerComponent } from '@kit/spinner/spinner.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { TabsService } from '@session/tabs/tabs.service';
@@ -30,6 +32,7 @@ import { SalesMenu, SalesService } from './sales.service';
     BestSellingRechargesComponent,
     CashinBtnComponent,
     IonContent,
+    LoadFailedComponent,
     PhoneNumberComponent,
     PromotionsComponent,
     SpinnerComponent,
@@ -39,7 +42,10 @@ import { SalesMenu, SalesService } from './sales.service';
   styleUrl: './sales.page.scss',
 })
 export class SalesPage implements OnInit, OnDestroy {
-  protected config?: SalesMenu;
+  protected readonly menu = new Loading(async () => {
+    await this.goToMaintenance();
+    return this.salesService.getSalesConfig();
+  });
   /** The number's field is there; what comes below it is built then. */
   protected painted = false;
   protected backgroundHeight = '0px';
@@ -53,12 +59,17 @@ export class SalesPage implements OnInit, OnDestroy {
   private readonly router = inject(Router);
   private readonly salesService = inject(SalesService);
   private readonly tabsService = inject(TabsService);
-  private cacheChangedFlag = false;
+  private readonly sections = viewChildren<{ loadIfFailed(): unknown }>('section');
   private cacheChanges?: Subscription;
 
   ngOnInit(): void {
     void this.getInitialData();
     this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => this.cacheChanged());
+  }
+
+  ionViewWillEnter(): void {
+    if (this.menu.state === 'failed') void this.getInitialData();
+    for (const section of this.sections()) void section.loadIfFailed();
   }
 
   ionViewDidEnter(): void {
@@ -71,24 +82,16 @@ export class SalesPage implements OnInit, OnDestroy {
   }
 
   protected async getInitialData(): Promise<void> {
-    try {
-      await this.goToMaintenance();
-      if (this.cacheChangedFlag) {
-        this.config = undefined;
-        this.cacheChangedFlag = false;
-      }
-      this.config = await this.salesService.getSalesConfig();
-    } catch {
-      // The retailer has been told; the next generation of the configuration loads again.
-      return;
-    }
-    this.setBackground(this.config);
+    const menu = await this.menu.load();
+    if (!menu) return;
+    this.setBackground(menu);
     void afterPaint().then(() => (this.painted = true));
-    this.analyticsService.variantAoB = this.config.nbo_offers?.isEnabled ? 'ventas flujo A' : 'ventas flujo B';
+    this.analyticsService.variantAoB = menu.nbo_offers?.isEnabled ? 'ventas flujo A' : 'ventas flujo B';
   }
 
+  /** Every section is built anew, and loads anew what it shows. */
   private cacheChanged(): void {
-    this.cacheChangedFlag = true;
+    this.menu.value = undefined;
     void this.getInitialData();
   }
 

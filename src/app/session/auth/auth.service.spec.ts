@@ -12,6 +12,23 @@ import { AuthService } from './auth.service';
 
 const { baseUrl, getRoles, userProfile } = environment.endpoints;
 
+it('keeps no profile where the answer has none', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideHttpClient(), provideHttpClientTesting(), provideIonicAngular()],
+  });
+  const backend = TestBed.inject(HttpTestingController);
+  const authService = TestBed.inject(AuthService);
+  const ask = async (body: object | null) => {
+    const profile = authService.getProfile();
+    (await vi.waitFor(() => backend.expectOne(userProfile))).flush(body);
+    return profile;
+  };
+  await expect(ask(null)).rejects.toThrow();
+  await expect(ask({ response: { data: null } })).rejects.toThrow();
+  expect(await ask({ response: { data: { user_id: 'me' } } })).toEqual({ user_id: 'me' });
+  await TestBed.inject(StorageService).clear();
+});
+
 describe('the next user on the same open app', () => {
   it.each([
     { what: 'profile', address: userProfile, read: () => TestBed.inject(AuthService).getProfile() },

@@ -125,7 +125,8 @@ export class AuthService implements Identity {
     console.log('profile from request');
     const { epoch } = this.storageService;
     const answer = await firstValueFrom(this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile));
-    const profile = answer.response.data;
+    const profile = answer?.response?.data;
+    if (!profile) throw new Error('No profile in the answer');
     if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
     return profile;
   }

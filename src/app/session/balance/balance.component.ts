@@ -5,6 +5,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { OneAtATime } from '@core/one-at-a-time';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { NotificationBell } from '@kit/title-header/notification-bell';
 import { BalanceAmountComponent } from './balance-amount.component';
@@ -27,26 +28,58 @@ export class BalanceComponent implements OnInit {
   @Output() readonly backOnPress = new EventEmitter<void>();
 
   protected config?: BalanceConfig;
+  protected failed = false;
   protected refreshing = false;
   protected readonly balanceService = inject(BalanceService);
   protected readonly bell = inject(NotificationBell);
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly walletBalanceService = inject(WalletBalanceService);
+  private readonly loads = new OneAtATime();
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this.load();
+  }
+
+  /** For a screen that is entered again: reads what has failed. */
+  async loadIfFailed(): Promise<void> {
+    if (!this.config || !this.balanceService.balance.data) await this.load();
+  }
+
+  async refresh(): Promise<void> {
+    if (this.config) await this.renew();
+    else await this.load();
+  }
+
+  showBalance(): void {
+    this.track('Balance Show Clicked');
+    this.balanceService.toggleShow();
+  }
+
+  hideBalance(): void {
+    this.track('Balance Hide Clicked');
+    this.balanceService.toggleShow();
+  }
+
+  private load(): Promise<void> {
+    return this.loads.run(() => this.read()) as Promise<void>;
+  }
+
+  private async read(): Promise<void> {
+    this.failed = false;
     try {
       this.config = await this.balanceService.getConfig();
       await (this.fromWallet ? this.walletBalanceService.load() : this.balanceService.getBalance());
     } catch {
       // The header shows that there is no balance; a refresh asks again.
+      this.failed = !this.config;
       return;
     }
     this.track('Balance Updated', { core_balance: this.coreBalance });
     this.bell.verifyUnreadNotifications();
   }
 
-  async refresh(): Promise<void> {
+  private async renew(): Promise<void> {
     this.track('Balance Refresh Started');
     this.refreshing = true;
     try {
@@ -63,16 +96,6 @@ export class BalanceComponent implements OnInit {
       core_balance: this.coreBalance,
       last_update_balance_date: new Date().toISOString(),
     });
-  }
-
-  showBalance(): void {
-    this.track('Balance Show Clicked');
-    this.balanceService.toggleShow();
-  }
-
-  hideBalance(): void {
-    this.track('Balance Hide Clicked');
-    this.balanceService.toggleShow();
   }
 
   private get fromWallet(): boolean {

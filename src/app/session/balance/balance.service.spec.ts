@@ -85,6 +85,20 @@ describe('BalanceService', () => {
     expect((await service.getBalance(true)).data?.value).toBe(20);
   });
 
+  it('leaves no stored balance behind when money is about to move, nor one that was on its way', async () => {
+    storage.remove.mockClear();
+    let answerLate = (_: object) => undefined as void;
+    getCache.mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)));
+    const early = service.getBalance();
+    expect(service.fetching).toBe(true);
+    await service.expectMove();
+    expect(storage.remove).toHaveBeenCalledTimes(1);
+    answerLate(answer(100));
+    expect((await early).data).toBeNull();
+    expect(service.fetching).toBe(false);
+    expect(storage.remove).toHaveBeenCalledTimes(2);
+  });
+
   it('forgets the balance when the store was cleared for another user, also one that is on its way', async () => {
     await service.getBalance();
     storage.epoch++;

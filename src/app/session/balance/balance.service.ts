@@ -57,6 +57,12 @@ export class BalanceService {
   private epoch = this.storageService.epoch;
   /** Grows when money moves, so that an answer from before isn't held after. */
   private moves = 0;
+  private fetches = 0;
+
+  /** Whether one is on its way; without one held it has failed, or nobody may ask yet. */
+  get fetching(): boolean {
+    return this.fetches > 0;
+  }
 
   get show(): boolean {
     return this.visible;
@@ -92,17 +98,35 @@ export class BalanceService {
     const { epoch, moves } = this;
     balance.data = null;
     balance.date = this.refreshLimit(refresh);
-    const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(this.address, {
-      key: this.key,
-      cacheTime: Number(this.config?.formatting.cacheSecs ?? 0),
-      force: refresh,
-      showToast: false,
-    });
-    if (epoch !== this.storageService.epoch || moves !== this.moves) return this.balance;
-    balance.data = answer.response.data.balance;
+    this.fetches++;
+    let data: Balance;
+    try {
+      const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(this.address, {
+        key: this.key,
+        cacheTime: Number(this.config?.formatting.cacheSecs ?? 0),
+        force: refresh,
+        showToast: false,
+      });
+      data = answer.response.data.balance;
+    } finally {
+      this.fetches--;
+    }
+    if (epoch !== this.storageService.epoch) return this.balance;
+    if (moves !== this.moves) {
+      // Kept by now, although it is from before.
+      await this.forgetStored();
+      return this.balance;
+    }
+    balance.data = data;
     balance.date = this.refreshLimit(refresh);
     this.balanceChange$.next();
     return balance;
+  }
+
+  /** Money is about to move: should the app be closed before the end is known, its next start asks anew. */
+  async expectMove(): Promise<void> {
+    this.moves++;
+    await this.forgetStored();
   }
 
   /**
@@ -110,10 +134,13 @@ export class BalanceService {
    * Where that fails no balance is held, and the next call asks again.
    */
   async renewBalance(): Promise<void> {
-    this.moves++;
+    await this.expectMove();
     this.balance.date = null;
-    await this.storageService.remove({ key: this.key });
     await this.getBalance(true).catch(() => undefined);
+  }
+
+  private forgetStored(): Promise<void> {
+    return this.storageService.remove({ key: this.key });
   }
 
   private refreshLimit(refresh: boolean): number | null {

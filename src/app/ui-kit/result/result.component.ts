@@ -1,4 +1,4 @@
-import { Component, Input, booleanAttribute } from '@angular/core';
+import { Component, DestroyRef, Input, booleanAttribute, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -20,6 +20,9 @@ export interface ResultButton {
   label?: string;
   run: () => unknown;
 }
+
+/** By then a document is taken for one that may never come: the way home must be there. */
+const LATE_MS = 3000;
 
 const pictures: Record<Outcome, string> = {
   done: 'assets/icons/confirmation-sales.svg',
@@ -45,8 +48,8 @@ export class ResultComponent {
   @Input({ required: true }) home!: () => unknown;
   /** While the document that has the texts is on its way. */
   @Input({ transform: booleanAttribute }) loading = false;
-  /** The outcome's own picture unless given. */
-  @Input() picture?: string;
+  /** The outcome's own picture unless given; null for none. */
+  @Input() picture?: string | null;
   @Input() heading?: string;
   @Input() message?: string;
   /** Rows without a value are left out. */
@@ -54,8 +57,12 @@ export class ResultComponent {
   /** The first is the main one. Without any, one that leads home stays. */
   @Input() buttons: ResultButton[] = [];
 
+  protected late = false;
+
   constructor() {
     onBack(() => void this.home());
+    const timer = setTimeout(() => (this.late = true), LATE_MS);
+    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
   protected get image(): string {
@@ -66,7 +73,9 @@ export class ResultComponent {
     return this.rows.filter(({ value }) => value);
   }
 
+  /** None while it loads: another one would take its place just under the finger. */
   protected get ways(): ResultButton[] {
+    if (this.loading && !this.late) return [];
     return this.buttons.length ? this.buttons : [{ label: 'VOLVER A INICIO', run: () => this.home() }];
   }
 }

@@ -8,6 +8,8 @@ export interface KvToastOptions {
   buttons?: KvToastButton[];
   duration?: number;
   type?: string;
+  /** In the page instead of over it: first in this element, which grows by it. */
+  inside?: HTMLElement;
 }
 
 let made = 0;
@@ -30,7 +32,10 @@ export class ToastService {
     toast.setInput('type', options.type ?? 'success');
     toast.instance.dismissed.subscribe(() => this.dismiss(toast.instance.id));
     this.toastList.push(toast);
-    this.getAppRoot().append(toast.location.nativeElement);
+    const element = toast.location.nativeElement as HTMLElement;
+    element.classList.toggle('in-page', !!options.inside);
+    if (options.inside) options.inside.prepend(element);
+    else this.getAppRoot().append(element);
     this.application.attachView(toast.hostView);
     return toast.instance;
   }

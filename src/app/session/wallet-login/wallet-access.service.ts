@@ -1,0 +1,32 @@
+import { Injectable, inject } from '@angular/core';
+
+import { AuthMfsService, MfsLoginOptions } from './auth-mfs.service';
+
+export interface WalletAccess extends MfsLoginOptions {
+  /** False where the last login is not enough, such as for a high price. */
+  lastLoginCounts?: boolean;
+}
+
+/**
+ * The road of every screen that needs the mobile wallet's own login: selling, reports, buying balance, reversals.
+ *
+ *     const login = await this.walletAccessService.enter({ fromReports: true });
+ *     if (await login.succeeded) …
+ *
+ * The first wait ends when the provider's page is open: a button is free again then, since the retailer may abandon
+ * the login, which never ends by itself. In a browser the app leaves for that page and starts anew.
+ */
+@Injectable({ providedIn: 'root' })
+export class WalletAccessService {
+  private readonly authMfsService = inject(AuthMfsService);
+
+  /** Whether a document's `login_type` asks for it. */
+  isNeeded(loginType: string | undefined): boolean {
+    return loginType?.toLowerCase() === 'mfs';
+  }
+
+  async enter({ lastLoginCounts = true, ...login }: WalletAccess = {}): Promise<{ succeeded: Promise<boolean> }> {
+    if (lastLoginCounts && (await this.authMfsService.getInTTL())) return { succeeded: Promise.resolve(true) };
+    return this.authMfsService.loginFor(login);
+  }
+}
