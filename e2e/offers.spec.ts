@@ -34,29 +34,34 @@ test('a complete number brings its offers to the front, and only its own', async
   await expect(offers(page)).toHaveCount(3);
   await expect(offers(page).first()).toContainText('Internet 8 GB por C$130.00');
   await expect(offers(page).first()).toBeInViewport();
-  await number.press('End');
-  await number.press('Backspace');
+  const erase = async () => {
+    // A complete number leaves the keyboard.
+    await expect(number).not.toBeFocused();
+    await number.press('End');
+    await number.press('Backspace');
+  };
+  await erase();
   await expect(offers(page)).toHaveCount(0);
 
   // The answer for one number comes when the next is already there.
   const slow = world.next(RECOMMENDED, { hold: true });
   await number.pressSequentially('5');
   await slow.arrived;
-  await number.press('Backspace');
+  await erase();
   await number.pressSequentially('9');
   await expect(offers(page)).toHaveText([/Internet 20 GB/]);
   slow.release();
-  await number.press('Backspace');
+  await erase();
   await number.pressSequentially('5');
   await expect(offers(page)).toHaveText([/Recarga de C\$50.00/, /Redes 7 días/]);
 
   // A failed search is no obstacle to the next one.
   world.next(RECOMMENDED, { status: 500 });
-  await number.press('Backspace');
+  await erase();
   await number.pressSequentially('3');
   await expect.poll(() => world.calls(RECOMMENDED).length).toBe(5);
   await expect(offers(page)).toHaveCount(0);
-  await number.press('Backspace');
+  await erase();
   await number.pressSequentially('3');
   await expect(offers(page)).toHaveText([/Todo en uno quincenal/]);
 });
@@ -147,6 +152,7 @@ test('after a failed sale, home leaves no checkout open, however many lay over e
   await checkout(page).locator('kv-next-best-offer').first().click();
   await expect(checkout(page)).toHaveCount(2);
   await checkout(page).last().getByRole('button', { name: 'Cambiar producto' }).click();
+  await expect(checkout(page)).toHaveCount(1);
   await catalog(page).locator('.package').first().click();
   await expect(checkout(page)).toHaveCount(2);
   world.next('POST /sales/product', refuse(409, { message: 'No se pudo vender' }));

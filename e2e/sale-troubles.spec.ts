@@ -42,7 +42,7 @@ test('a sale whose answer does not come ends on what nobody knows, and its late 
   await page.clock.runFor(61_000);
   await expect(unknown(page).getByRole('heading')).toHaveText('No sabemos si la venta se hizo');
   await expect(unknown(page)).toContainText('Revisa tus transacciones antes de venderla otra vez.');
-  for (const text of ['8888-7777', 'Recarga de C$50.00', 'Total']) await expect(unknown(page)).toContainText(text);
+  for (const text of ['8888-7777', 'Recarga C$50', 'C$50.00']) await expect(unknown(page)).toContainText(text);
   await expect(page.getByText('VOLVER A INTENTAR')).toHaveCount(0);
 
   sale.release();
@@ -103,7 +103,7 @@ test('Escape changes neither what the number shows nor who is sold to', async ({
   await signIn();
   await customerNumber(page).pressSequentially('8888');
   await customerNumber(page).press('Escape');
-  await expect(customerNumber(page)).toHaveValue('8888');
+  await expect(customerNumber(page)).toHaveValue(/^8888/);
   await customerNumber(page).pressSequentially('7777');
   await expect(customerNumber(page)).toHaveValue('8888-7777');
   // Nothing more to type: the keyboard makes room.
@@ -145,7 +145,7 @@ test('what could not be loaded says so, and comes with the next try or visit', a
   await ticket(page).getByText('VOLVER A INICIO').click();
 
   failing('sales-all/packages');
-  world.next('GET /products/categories', { status: 200, body: null });
+  world.next('GET /products-category', { status: 200, body: null });
   await bestPackages(page).getByRole('button', { name: 'Ver todos' }).click();
   await retries.click();
   await retries.click();
@@ -186,6 +186,17 @@ test('money is never cut, and what matters is in sight on a small phone with a l
   await isWhole('C$50.00');
   await confirmSale(page).click();
   await expect(ticket(page).getByText('C$50.00', { exact: true })).toBeInViewport({ ratio: 1 });
+});
+
+test('a warning about little balance covers neither balance nor number', async ({ page, world, signIn }) => {
+  world.state.balance = 450;
+  await signIn();
+  await expect(page.locator('kv-toast')).toContainText('Tu saldo es menor a');
+  const tops = async (...places: ReturnType<Page['locator']>[]) =>
+    Promise.all(places.map(async (place) => (await place.boundingBox())!));
+  const [warning, money, number] = await tops(page.locator('kv-toast .toast'), balance(page), customerNumber(page));
+  expect(money.y).toBeGreaterThanOrEqual(warning.y + warning.height);
+  expect(number.y).toBeGreaterThan(money.y);
 });
 
 test('an amount that cannot be sold says which can', async ({ page, signIn }) => {

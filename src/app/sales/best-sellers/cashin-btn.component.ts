@@ -37,7 +37,6 @@ const journey = { journey: 'cash-in', product_category: 'cash-in' };
   styles: `
     :host {
       display: flex;
-      flex-wrap: wrap;
       gap: var(--kv-space-3);
     }
     button {
@@ -133,8 +132,8 @@ export class CashinBtnComponent implements OnInit, OnDestroy {
       id: WARNING,
       message: forms.low_balance_message.label ?? '',
       type: 'warning',
-      // Above the buttons: it pushes them down, and covers neither balance nor number.
-      inside: this.element,
+      // It pushes the whole page down, and covers neither balance nor number.
+      inside: this.element.parentElement ?? undefined,
       buttons: [
         {
           text: actions.buy_message?.label ?? '',
