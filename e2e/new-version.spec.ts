@@ -72,3 +72,24 @@ test('an installed app without a connection says so, with its pictures and nothi
   await expect(page.getByText('Ventas').first()).toBeVisible();
   expect(world.unknown).toEqual([]);
 });
+
+test('an app that has been open since before a release starts anew for a script that is gone', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  const reports = page.getByRole('tab', { name: 'Reportes' });
+  await expect(reports).toBeVisible();
+  // By then the start has fetched what it fetches ahead.
+  await expect(page.locator('html')).toHaveClass(/kv-typeface/);
+  await expect.poll(() => page.evaluate(() => !!customElements.get('ion-toast'))).toBe(true);
+  let released = true;
+  await page.route('**/chunk-*.js', (route) => (released ? route.fulfill({ status: 404 }) : route.continue()));
+  page.once('request', function started(request) {
+    if (request.isNavigationRequest()) released = false;
+    else page.once('request', started);
+  });
+  await Promise.all([page.waitForEvent('load'), reports.click()]);
+  await reports.click();
+  await expect(page).toHaveURL('/tabs/reports');
+});

@@ -156,7 +156,8 @@ test('after a failed sale, home leaves no checkout open, however many lay over e
   await catalog(page).locator('.package').first().click();
   await expect(checkout(page)).toHaveCount(2);
   world.next('POST /sales/product', refuse(409, { message: 'No se pudo vender' }));
-  await confirmSale(page).last().click();
+  // Of the upper one, which may still be loading, not of the one beneath.
+  await checkout(page).last().getByRole('button', { name: 'Confirmar venta' }).click();
   await page.getByText('IR AL INICIO').click();
   await expect(openScreens(page)).toHaveCount(0);
 });
