@@ -1,11 +1,31 @@
 import type { Page } from '@playwright/test';
 
 import { refuse } from '../backend/answers';
+import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
 import { FormPage } from './pages/form.page';
 import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
 
+test.use(filmCamera());
+
 const next = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
+
+test('what was read from the photographed document is filled in', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['ocr_document_scan', 'customer_identity', 'activations_customer_contact_info']);
+  await signIn();
+  await startActivation(page);
+  await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
+  for (const side of ['Frente', 'Reverso']) {
+    await expect(page.getByText(`${side} del documento`)).toBeVisible();
+    await page.locator('#btn-camare-preview').click();
+  }
+  const step = page.locator('#activations_customer_identify');
+  await expect(step.getByRole('textbox', { name: 'Número de cédula' })).toHaveValue('001-150390-0012K');
+  await expect(step.getByRole('textbox', { name: 'Apellidos' })).toHaveValue('Téllez Obando');
+  await expect(step.getByRole('textbox', { name: 'Fecha de nacimiento' })).toHaveValue('15/03/1990');
+  await next(page).click();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_contact_info');
+});
 
 test('a refused document says why and can be corrected, an unknown one goes on only where that is allowed', async ({
   page,
@@ -39,12 +59,12 @@ test('a refused document says why and can be corrected, an unknown one goes on o
   });
 });
 
-test('the registration opens with what is known, follows the places and checks the e-mail', async ({
+test('the registration opens with what is known, follows the places, checks the e-mail and reaches the order', async ({
   page,
   world,
   signIn,
 }) => {
-  arrangeFlow(world, ['customer_identity', 'activations_customer_data', 'activations_customer_contact_info']);
+  arrangeFlow(world, ['customer_identity', 'activations_customer_data', 'confirmation']);
   await signIn();
   await startActivation(page);
   await identify(page, '0011503900012K');
@@ -66,9 +86,30 @@ test('the registration opens with what is known, follows the places and checks t
   await expect(step.getByText('Este correo no recibe mensajes. Escribe otro.')).toBeVisible();
   await expect(next(page)).toBeDisabled();
   await email.fill('ana@correo.example');
-  await email.blur();
+  await step.getByRole('textbox', { name: 'Nombres' }).fill('María');
+  await step.getByRole('textbox', { name: 'Nombres' }).blur();
   await next(page).click();
-  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_contact_info');
+
+  const confirmation = page.locator('kv-confirmation');
+  await confirmation.getByText('El cliente confirma').click();
+  await confirmation.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
+  await expect(page.getByText('¡Línea activada!')).toBeVisible();
+  const [{ body }] = world.calls('POST /activation/order');
+  expect(body.customer).toMatchObject({
+    identification: '0011503900012K',
+    first_name: 'María',
+    second_name: '',
+    surname: 'Téllez',
+    second_surname: 'Obando',
+    email: 'ana@correo.example',
+    address: {
+      country: 'Nicaragua',
+      city: 'Nagarote',
+      state_code: '10',
+      city_code: '10-02',
+      neighborhood_code: '10-02-02',
+    },
+  });
 });
 
 test('files go out one after another, and one that fails says so and holds up nothing', async ({
