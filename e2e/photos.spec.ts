@@ -150,19 +150,19 @@ test('the customer signs', async ({ page, world, signIn }) => {
   await draw(2);
   await expect(help).toBeHidden();
   await expect(end).toBeDisabled();
-  await draw(30);
+  await draw(20);
   await expect(end).toBeEnabled();
   await page.getByRole('button', { name: 'Borrar' }).click();
   await expect(end).toBeDisabled();
   await expect(help).toBeVisible();
 
-  await draw(30);
+  await draw(20);
   await expect(end).toBeEnabled();
   await page.setViewportSize({ width: 844, height: 390 });
   await expect(end).toBeDisabled();
   await expect(help).toBeVisible();
 
-  await draw(30);
+  await draw(20);
   await end.click();
   await expect(page.getByText('La firma no es legible')).toBeVisible();
   await expect(openStep(page)).toHaveAttribute('id', nextStep);

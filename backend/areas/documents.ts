@@ -15,6 +15,10 @@ const readings: Record<string, Json[]> = {
   ],
   'device front_image': [{ key: 'brand', value: 'Samsung' }],
   'device back_image': [{ key: 'model', value: 'Galaxy A15' }],
+  'sim_card sim_card': [
+    { key: 'icc_id', value: '8950512345678901234' },
+    { key: 'msisdn', value: '87654321' },
+  ],
 };
 
 /** How the backend judges a picture: "success", "reject" or "error". */
