@@ -1,0 +1,80 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { WaitingService } from '@core/feedback/waiting.service';
+import { ModalsService } from '@core/modals/modals.service';
+import { AuthService } from '@session/auth/auth.service';
+import { BalanceService } from '@session/balance/balance.service';
+import { CashinBankTransferService } from './cashin-bank-transfer.service';
+import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
+import { CashinService } from './cashin.service';
+import { CashInPaymentConfirmPage } from './payment-confirm.page';
+import { CashInPaymentSuccessPage } from './payment-success.page';
+
+/** Has a form or action of every name, each shown under its own name. */
+const everything = new Proxy({}, { get: (_, name) => ({ label: String(name), show: true }) });
+const config = async () => ({ forms: everything, actions: everything, formatting: {}, dataObject: [] });
+const money = (value: number) => ({ value, formattedValue: `${value}.00`, show: true });
+
+describe('paying', () => {
+  const setPaymentOrder = vi.fn();
+  const open = vi.fn();
+
+  /** A wallet payment has been left halfway. */
+  beforeEach(() => {
+    vi.resetAllMocks();
+    const provide = <T>(token: Type<T>, useValue: object) => ({ provide: token, useValue });
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        provide(AnalyticsService, { track: async () => undefined }),
+        provide(AuthService, { getProfile: () => Promise.reject(new Error('No profile')) }),
+        provide(BalanceService, { renewBalance: async () => undefined }),
+        provide(CashinBankTransferService, {}),
+        provide(CashinKuvoMoneyService, { validateKuvoMoneyFlow: async () => true, getPaymentData: async () => ({}) }),
+        provide(CashinService, {
+          setPaymentOrder,
+          getTransactionDetailCashinConfig: config,
+          getTransactionSuccessCashinConfig: config,
+        }),
+        provide(ModalsService, { open }),
+        provide(WaitingService, { during: (work: () => unknown) => work() }),
+      ],
+    });
+  });
+
+  // Without its template; what a template may do, a test may too.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  const create = (page: Type<unknown>): any => TestBed.runInInjectionContext(() => new page());
+
+  it.each([
+    ['accepted', () => Promise.resolve({}), 1],
+    ['unanswered', () => Promise.reject(new HttpErrorResponse({ status: 0 })), 1],
+    ['refused', () => Promise.reject(new HttpErrorResponse({ status: 422, error: { response: { result: {} } } })), 2],
+  ])('an order that was %s', async (_, answer, submissions) => {
+    setPaymentOrder.mockImplementation(answer);
+    const page = create(CashInPaymentConfirmPage);
+    page.paymentData = { paymentMethod: 'credit_card' };
+    await Promise.all([page.confirmPay(), page.confirmPay()]);
+    expect(open).toHaveBeenCalledTimes(1);
+    await page.confirmPay();
+    expect(setPaymentOrder).toHaveBeenCalledTimes(submissions);
+  });
+
+  it.each([
+    ['credit_card', ['autorization', 'amount', 'discount', 'taxes', 'balance_credited'], ['total_deposited']],
+    ['kuvo_money', ['total_deposited'], ['autorization', 'amount', 'discount', 'taxes', 'balance_credited']],
+  ])('the receipt of a payment by %s has its own rows', async (paymentMethod, present, absent) => {
+    const page = create(CashInPaymentSuccessPage);
+    page.paymentData = { paymentMethod };
+    const success = { authorization: money(7), amount_collect: money(100), discount: money(3), tax: money(0) };
+    page.response = { success: { ...success, amount_to_be_credited: money(103) } };
+    await page.load();
+    const labels = page.rows.map(({ label }: { label: string }) => label);
+    expect(labels).toEqual(expect.arrayContaining(present));
+    expect(labels.filter((label: string) => absent.includes(label))).toEqual([]);
+  });
+});
