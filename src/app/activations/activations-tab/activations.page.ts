@@ -49,6 +49,12 @@ import { ActivationMenuItem, activationMenu } from './activation-menu';
     WcListSectionComponent,
   ],
   templateUrl: './activations.page.html',
+  styles: `
+    /* Above the header's colour. */
+    main {
+      position: relative;
+    }
+  `,
 })
 export class ActivationsPage implements OnInit, OnDestroy {
   protected readonly items = activationMenu;
