@@ -39,6 +39,8 @@ import { SimAttribute, actionOf, attributeOf, characteristicOf, clearedCode, pre
   ],
   templateUrl: './resource-eligibility.page.html',
   styleUrl: './resource-eligibility.page.scss',
+  // The only screen with a popover: the start goes without.
+  providers: [PopoverController],
 })
 export class ResourceEligibilityPage extends StepScreen implements OnInit {
   protected readonly step = new Loading(() => this.load());
