@@ -1,4 +1,4 @@
-import type { Json } from './answers';
+import type { Sale } from './sales';
 
 export interface RoleEntry {
   id: string;
@@ -44,8 +44,8 @@ export interface ShopUser {
 export interface State {
   /** Córdobas that the store can still sell. */
   balance: number;
-  /** Every sale, newest last, as the area that sold it recorded it. */
-  sales: Json[];
+  /** All that moved money or activated a line, newest last. `recordSale` adds to it. */
+  sales: Sale[];
   users: ShopUser[];
   /** Accounts of other connections that a user can link, by connection name. */
   linkable: ShopUser[];

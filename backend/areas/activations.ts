@@ -1,4 +1,5 @@
 import { data, refuse, wrapped, type Area, type Json } from '../answers';
+import { recordSale } from '../sales';
 import type { World } from '../world';
 
 interface Parameter {
@@ -72,13 +73,23 @@ function resultOf(order: Json, msisdn: string, reference: string) {
   };
 }
 
-const order: Area[string] = ({ world, body, headers }) => {
+const order: Area[string] = ({ world, user, body, headers }) => {
   const orders = ordersOf(world);
   const message = headers['x-function'] === body?.order?.action ? objection(body, orders) : 'La orden está incompleta';
   if (message) return refuse(409, { message });
   const reference = String(700100 + orders.accepted.length);
   const msisdn = String(parameterOf(body, 'msisdn') || 84110200 + orders.accepted.length);
   orders.accepted.push({ order: body, msisdn, reference });
+  const { offer } = body.activation?.[0] ?? {};
+  recordSale(world, user, {
+    type: body.order.journey === 'portability' ? 'portability' : 'activation',
+    phone: msisdn,
+    name: offer?.name ?? 'Línea nueva',
+    price: Number(offer?.price) || 0,
+    // The customer pays for the line, not the store.
+    moved: 0,
+    product_id: offer?.id,
+  });
   const answer = data(resultOf(body, msisdn, reference));
   answer.body.response.status = orders.nextStatus ?? statusOf(body);
   orders.nextStatus = undefined;

@@ -14,6 +14,7 @@ import {
   type Call,
   type Json,
 } from '../answers';
+import { recordSale } from '../sales';
 import type { World } from '../world';
 
 // The library's module build is made for bundlers. Node itself no longer decrypts this padding.
@@ -78,9 +79,16 @@ function now(): string {
 function complete({ world, user }: Call, order: CashInOrder, method: Json, card?: Json): Answer {
   order.submitted = true;
   const credited = order.amount + order.extra;
-  world.state.balance += credited;
   const isWallet = order.method === 'kuvo_money';
   const phone = user.profile.phone_number.replace(/^\+505/, '');
+  recordSale(world, user, {
+    type: 'cash-in',
+    phone,
+    name: 'Compra de saldo',
+    price: order.amount,
+    moved: credited,
+    payment: { value: order.method, label: method.formattedValue },
+  });
   return data({
     date: wrapped(now()),
     phone_number: wrapped(phone, phone.replace(/^(\d{4})/, '$1-')),

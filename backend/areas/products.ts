@@ -1,4 +1,5 @@
 import { data, money, refuse, wrapped, type Area, type Json } from '../answers';
+import { receiptOf, recordSale } from '../sales';
 
 const included = {
   internet: { name: 'Internet', icon: 'assets/icons/data.svg' },
@@ -262,7 +263,6 @@ export default {
     ),
 
   'POST /sales/product': ({ world, user, body, headers }) => {
-    const { state } = world;
     const { packages, recharges } = world.keep(createCatalog);
     const price = Number(body.price);
     const known = (body.type === 'package' ? packages : recharges).find(
@@ -281,38 +281,19 @@ export default {
     if (!receiver.test(body.customer_receiver)) {
       return refuse(400, { code: 'INVALID_RECEIVER', message: 'El número no pertenece a un cliente activo.' });
     }
-    if (price > state.balance) {
+    if (price > world.state.balance) {
       return refuse(409, { code: 'INSUFFICIENT_BALANCE', message: 'No tienes saldo suficiente para esta venta.' });
     }
-    state.balance = Math.round((state.balance - price) * 100) / 100;
-    const name = String(body.name).trim().replace(/\s+/g, ' ');
-    const sale = {
-      id: String(70481200 + state.sales.length + 1),
-      date: new Date().toISOString(),
-      seller: user.profile.user_id,
-      phone: body.customer_receiver,
-      product_id: String(body.product_id),
-      name,
-      category: body.category,
+    const sale = recordSale(world, user, {
       type: body.type,
+      phone: body.customer_receiver,
+      name: String(body.name).trim().replace(/\s+/g, ' '),
       price,
-    };
-    state.sales.push(sale);
-    const date = new Intl.DateTimeFormat('es-NI', {
-      dateStyle: 'medium',
-      timeStyle: 'short',
-      timeZone: 'America/Managua',
+      moved: -price,
+      product_id: String(body.product_id),
+      category: body.category,
+      validity: body.validity,
     });
-    return data({
-      phone: wrapped(sale.phone, sale.phone.replace(/^(\d{4})(\d{4})$/, '$1-$2')),
-      product_name: wrapped(name),
-      product_validity: wrapped(body.validity ?? ''),
-      date: wrapped(sale.date, date.format(new Date(sale.date))),
-      id_transaction: wrapped(sale.id),
-      payment_method: wrapped('balance', 'Saldo de la tienda'),
-      price: money(price),
-      product_type: wrapped(sale.type),
-      name: wrapped(sale.id),
-    });
+    return data(receiptOf(sale));
   },
 } satisfies Area;

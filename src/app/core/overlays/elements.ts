@@ -4,6 +4,7 @@
  */
 const elements = {
   modal: () => import('@ionic/core/components/ion-modal.js'),
+  popover: () => import('@ionic/core/components/ion-popover.js'),
   toast: () => import('@ionic/core/components/ion-toast.js'),
   loading: () => import('@ionic/core/components/ion-loading.js'),
 };
