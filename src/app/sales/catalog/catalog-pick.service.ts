@@ -6,6 +6,7 @@ import { ModalsService } from '@core/modals/modals.service';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { SaleScreensService } from '../sale-screens.service';
 import { CatalogProduct } from './catalog-product';
+import { ListedKind, listedProducts } from './list-events';
 
 /** What a tap on a product of the catalogue does, in either section. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +17,12 @@ export class CatalogPickService {
   private readonly saleScreensService = inject(SaleScreensService);
   private readonly utilsService = inject(UtilsService);
 
-  async openConfirmation(item: CatalogProduct, currency: string | undefined, manualInput = false): Promise<void> {
+  async openConfirmation(
+    item: CatalogProduct,
+    currency: string | undefined,
+    manualInput = false,
+    _validityLabel?: string,
+  ): Promise<void> {
     const phone = this.phoneNumberService.phone?.value;
     this.analyticsService.currentProductLabel = 'catalog';
     void this.analyticsService.track('Product Clicked', {
@@ -32,5 +38,15 @@ export class CatalogPickService {
     });
     const result = await this.saleScreensService.openProductDetail(item);
     if (result === 'closeModal') await this.modalsService.closeModal('catalog');
+  }
+
+  reportList(kind: ListedKind, products: CatalogProduct[], currency: string | undefined): void {
+    void this.analyticsService.track('Product List Viewed', {
+      journey: 'sales',
+      list_id: kind,
+      product_variant: kind,
+      products: listedProducts(products, kind === 'packages' ? 'packages' : 'topups'),
+      currency,
+    });
   }
 }

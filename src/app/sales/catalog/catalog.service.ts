@@ -100,8 +100,10 @@ export class CatalogService {
   }
 
   /** The lifetime is in seconds; one that is no number keeps nothing. */
-  async getCategories(lifetime: number): Promise<ProductCategory[]> {
-    const address = environment.endpoints.sales.getCategories;
+  async getCategories(
+    lifetime: number,
+    address: string = environment.endpoints.sales.getCategories,
+  ): Promise<ProductCategory[]> {
     const answer = await this.httpService.getCache<{ data: ProductCategory[] }>(address, {
       key: this.utilsService.getPath(address),
       cacheTime: lifetime || 0,

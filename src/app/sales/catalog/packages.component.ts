@@ -1,4 +1,12 @@
-import { ChangeDetectorRef, ChangeDetectionStrategy, Component, Input, OnInit, inject } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectorRef,
+  ChangeDetectionStrategy,
+  Component,
+  Input,
+  OnInit,
+  inject,
+} from '@angular/core';
 
 import { afterPaint } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -6,10 +14,17 @@ import { Loading } from '@core/loading';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { TagComponent } from '@kit/tag/tag.component';
 import { CatalogPickService } from './catalog-pick.service';
-import { CatalogProduct, ProductCategory, ProductResource, sortByNumber, validityText } from './catalog-product';
+import {
+  CatalogProduct,
+  ProductCategory,
+  ProductResource,
+  plainName,
+  sortByNumber,
+  validityText,
+} from './catalog-product';
 import { CatalogPackagesConfig, CatalogService } from './catalog.service';
-import { listedProducts } from './list-events';
 import { PackagesService } from './packages.service';
 
 interface PackageRow {
@@ -43,7 +58,7 @@ export function matchesSearch(item: CatalogProduct, text: string): boolean {
 /** The packages of the catalogue by category, to search and pick. */
 @Component({
   selector: 'kv-packages',
-  imports: [AutomationInputComponent, LoadFailedComponent, SkeletonComponent],
+  imports: [AutomationInputComponent, LoadFailedComponent, SkeletonComponent, TagComponent],
   templateUrl: './packages.component.html',
   styleUrl: './packages.component.scss',
   // Hundreds of rows: they are looked at again only when something here changes.
@@ -51,6 +66,8 @@ export function matchesSearch(item: CatalogProduct, text: string): boolean {
 })
 export class PackagesComponent implements OnInit {
   @Input() config?: CatalogPackagesConfig;
+  /** Also names the promotion of each package. */
+  @Input({ transform: booleanAttribute }) withPromotions = false;
   /** Only placeholders, and nothing is read. */
   @Input() skeleton = false;
 
@@ -92,13 +109,7 @@ export class PackagesComponent implements OnInit {
     this.group(this.packages);
     void this.drawRows();
     this.changeDetector.markForCheck();
-    void this.analyticsService.track('Product List Viewed', {
-      journey: 'sales',
-      list_id: 'packages',
-      product_variant: 'packages',
-      products: listedProducts(this.packages, 'packages'),
-      currency: this.config?.formatting.instrumentationCurrency,
-    });
+    this.catalogPickService.reportList('packages', this.packages, this.config?.formatting.instrumentationCurrency);
   }
 
   protected async search(input: string): Promise<void> {
@@ -123,7 +134,13 @@ export class PackagesComponent implements OnInit {
   }
 
   protected pick(item: CatalogProduct): Promise<void> {
-    return this.catalogPickService.openConfirmation(item, this.config?.formatting.instrumentationCurrency);
+    const { formatting, forms } = this.config ?? {};
+    return this.catalogPickService.openConfirmation(
+      item,
+      formatting?.instrumentationCurrency,
+      false,
+      forms?.validity?.label ?? '',
+    );
   }
 
   private group(packages: CatalogProduct[]): void {
@@ -134,7 +151,7 @@ export class PackagesComponent implements OnInit {
           ? sortByNumber(category.resources.formattedValue, ({ order }) => order).filter(({ status }) => status)
           : [],
         packages: packages
-          .filter((item) => item.category_product.value?.trim() === category.name.value?.trim())
+          .filter((item) => plainName(item.category_product.value) === plainName(category.name.value))
           .map((product) => ({
             product,
             icons: product.resources?.show ? (product.resources.value ?? []).filter(({ status }) => status) : [],

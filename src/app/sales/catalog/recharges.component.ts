@@ -13,7 +13,6 @@ import { TagComponent } from '@kit/tag/tag.component';
 import { CatalogPickService } from './catalog-pick.service';
 import { CatalogProduct, promotionTag } from './catalog-product';
 import { CatalogRechargesConfig } from './catalog.service';
-import { listedProducts } from './list-events';
 import { RechargesService } from './recharges.service';
 
 /** The top-ups of the catalogue, and any other amount. */
@@ -120,12 +119,6 @@ export class RechargesComponent implements OnInit, AfterViewInit {
   protected async loadProducts(): Promise<void> {
     const products = await this.catalogue.load();
     if (!products) return;
-    void this.analyticsService.track('Product List Viewed', {
-      journey: 'sales',
-      list_id: 'top ups',
-      product_variant: 'top ups',
-      products: listedProducts(products, 'topups'),
-      currency: this.config?.forms.displayCurrency?.label,
-    });
+    this.catalogPickService.reportList('top ups', products, this.config?.forms.displayCurrency?.label);
   }
 }

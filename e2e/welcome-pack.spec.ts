@@ -1,0 +1,28 @@
+import { expect, test } from './fixtures';
+import { arrangeFlow, openStep, startActivation } from './pages/journey';
+
+test('a pack goes with the line, can be replaced and left out', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['resource_eligibility', 'welcome_pack', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await page.locator('#resource_code input').pressSequentially('12345678901234');
+  await page.locator('#btn-submitResourceElegibility').click();
+
+  const step = openStep(page);
+  await step.getByText('Internet 1 GB').click();
+  await expect(step).toHaveAttribute('id', 'activations_detail');
+  await expect(step.getByText('Internet 1 GB')).toBeVisible();
+
+  await step.getByRole('button', { name: 'Volver' }).click();
+  await step.getByRole('tab', { name: 'Recargas' }).click();
+  await step.getByLabel('Otro monto').fill('7');
+  await step.getByRole('button', { name: 'Continuar' }).click();
+  await expect(page.getByText('El monto ingresado no es correcto.')).toBeVisible();
+  await step.getByText('C$50').first().click();
+  await expect(step.getByText('Recarga C$50')).toBeVisible();
+
+  await step.getByRole('button', { name: 'Volver' }).click();
+  await step.getByRole('button', { name: 'Sin paquete' }).click();
+  await expect(step).toHaveAttribute('id', 'activations_detail');
+  await expect(step.getByText('Recarga C$50')).toBeHidden();
+});
