@@ -67,17 +67,16 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   protected async initialData(): Promise<void> {
     const config = await this.config.load();
     if (!config) return;
-    const loading = await this.sharedService.createLoading();
-    await loading.present();
     this.isLoading = true;
     try {
-      this.listOffers = await this.postpaidOfferService.getListOfferPospaid(this.journey);
+      this.listOffers = await this.sharedService.whileLoading(() =>
+        this.postpaidOfferService.getListOfferPospaid(this.journey),
+      );
       this.reportOffers();
     } catch {
       // The retailer has been told.
     } finally {
       this.isLoading = false;
-      await loading.dismiss();
     }
     if (!this.listOffers.length) this.openFullscreenError(config);
     await this.getDataOfferScoring(config);
@@ -108,11 +107,9 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
 
   protected selectPlanPospaid(plan: PostpaidOffer): Promise<void> {
     return this.choosing.run(async () => {
-      const loading = await this.sharedService.createLoading();
-      await loading.present();
       try {
         // What the order says of the price comes fresh from the backend.
-        this.take(plan, await this.postPlanPromotion(plan));
+        this.take(plan, await this.sharedService.whileLoading(() => this.postPlanPromotion(plan)));
       } catch {
         await this.sharedService.presentToast({
           message: 'No pudimos confirmar el precio del plan. Intenta de nuevo.',
@@ -120,8 +117,6 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
           showIcon: true,
         });
         return;
-      } finally {
-        await loading.dismiss();
       }
       await this.next();
     });

@@ -10,7 +10,6 @@ import { SharedService } from '@core/feedback/shared.service';
 import { HttpErrorResponse } from '@angular/common/http';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
-import { MAX_PHOTO_SIZE } from '@core/images/compress-image';
 import { ResourceParameter } from '@journey/activation-order';
 import { CameraPreviewService } from '@kit/camera/camera-preview.service';
 import { SimResourceConfig } from './sim-resource-config';
@@ -111,15 +110,12 @@ export class ResourceEligibilityService {
   }
 
   private async read(photo: string): Promise<SimReading> {
-    const { getSizeOfBase64, compressImage } = this.cameraPreviewService;
-    const image = getSizeOfBase64(photo) > MAX_PHOTO_SIZE ? await compressImage(photo) : photo;
     const request: OcrValidationRequest = {
       validation_type: 'national_id_validation',
       channel: DOCUMENT_CHANNEL,
-      resources: [{ type: 'sim_card', sub_type: 'sim_card', image, image_type: 'jpg' }],
+      resources: [{ type: 'sim_card', sub_type: 'sim_card', image: photo, image_type: 'jpg' }],
     };
-    const [{ status, data = [] }] = (await this.ocrDocumentScanService.postOcrDocumentValidation(request)).response
-      .data;
+    const { status, data = [] } = (await this.ocrDocumentScanService.validate(request)) ?? {};
     const outcome = status?.name?.toLowerCase();
     // A status that nobody knows is no reading either.
     if (outcome !== 'success') throw new RefusedReading(outcome === 'error' ? status?.description : undefined);
