@@ -1,24 +1,175 @@
-import { Component, Input, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, ElementRef, Input, OnDestroy, OnInit, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonInput } from '@ionic/angular/ion-input';
 
-import { ModalsService } from '@core/modals/modals.service';
-import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
-import { CashinPackage } from '../orders/cashin-records';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { FormObject } from '@core/config/configuration-document';
+import { MappedModule } from '@core/config/mapper-config.service';
+import { PaymentMethodType } from '@core/constants/constants';
+import { environment } from '@core/environment/environment';
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { StepFrameComponent } from '@journey/step-frame.component';
+import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { FieldErrorsComponent } from '@kit/form/field-errors.component';
+import { TextField, takeTyped } from '@kit/form/form-only.component';
+import { MaskDirective } from '@kit/form/mask.directive';
+import { takeTypedText } from '@kit/form/typing';
+import { AuthService } from '@session/auth/auth.service';
+import { BiometricService } from '@session/lock/biometric.service';
+import { CardPaymentData, CashinConfirmData, CashinOrder, CashinPackage } from '../orders/cashin-records';
+import { CardFormConfig, CashinService } from '../orders/cashin.service';
+import { openConfirmation } from '../orders/open-confirmation';
+import { CardForm, createCardForm } from './card-form';
+import { DinamicScript } from './dinamic-script';
+import { MethodScreen } from './method-screen';
 
+const SCRIPT_ID = 'fingerPrintCashin';
+const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
+
+/** Pays with a card. What is typed here leaves encrypted, under the key of its order. */
 @Component({
   selector: 'kv-cash-in-credit-card',
-  imports: [IonContent, TitleHeaderComponent],
-  template: `
-    <kv-title-header titleHeader="Pagar con tarjeta" [showBackButton]="true" (backOnPress)="close()" />
-    <ion-content />
-  `,
+  imports: [
+    AutomationInputComponent,
+    FieldErrorsComponent,
+    IonButton,
+    IonInput,
+    MaskDirective,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    StepFrameComponent,
+  ],
+  templateUrl: './credit-card.page.html',
+  styleUrl: './credit-card.page.scss',
 })
-export class CashInCreditCardPage {
+export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDestroy {
   @Input() packageCashin?: CashinPackage;
 
-  private readonly modalsService = inject(ModalsService);
+  protected readonly id = 'Cash-In-Credit-Card-Page';
+  protected readonly config = new Loading(() => this.load());
+  protected readonly paying = new OneAtATime();
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly takeTypedText = takeTypedText;
+  protected cardsData: CardFormConfig['cards'] = [];
+  protected createOrder?: CashinOrder;
+  protected card?: CardForm;
+  protected cardSelected?: FormObject;
 
-  protected close(): void {
-    void this.modalsService.closeModal('Cash-In-Credit-Card-Page');
+  private scriptData: CardFormConfig['script'];
+  private closed = false;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authService = inject(AuthService);
+  private readonly biometricService = inject(BiometricService);
+  private readonly cashinService = inject(CashinService);
+  private readonly dinamicScript = inject(DinamicScript);
+
+  ngOnInit(): void {
+    void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    this.closed = true;
+    this.dinamicScript.unloadScript(SCRIPT_ID);
+  }
+
+  protected onInput(field: TextField, typed: unknown): void {
+    takeTyped(field, typed);
+    if (field.name === 'number_card') {
+      this.cardSelected = this.cashinService.validateCard(this.cardsData, String(typed ?? ''));
+    }
+  }
+
+  protected async confirmPay(): Promise<void> {
+    const { card, createOrder, packageCashin } = this;
+    if (!card?.form.valid || !createOrder || !packageCashin) return;
+    await this.paying.run(async () => {
+      const value = (name: string) => String(card.fields[name]?.control.value ?? '');
+      const email = value('email') || undefined;
+      void this.analyticsService.track('Credit Card Number Entered', {
+        ...cashIn,
+        card_issuer: this.cardSelected?.label,
+        email,
+        discount: Number(createOrder.discount?.value),
+        core_balance: this.currency + createOrder.amount_with_discount.formattedValue,
+        product_price: Number(packageCashin.package.amount.value),
+      });
+      const paymentInstrument = await this.cashinService.encryptData(createOrder.public_key?.value, {
+        cardNumber: value('number_card'),
+        expirationDate: value('due_date'),
+        cardType: this.cardSelected?.label,
+        cvv: value('cvv'),
+      });
+      const purchaseOrderId = createOrder.purchase_order_id.formattedValue;
+      try {
+        const paymentData: CardPaymentData = {
+          fingerPrint: `${this.scriptData?.app_prefix ?? ''}${purchaseOrderId}`,
+          purchaseOrderId,
+          cardName: value('name'),
+          paymentInstrument,
+          paymentMethod: PaymentMethodType.CreditCard,
+          email,
+          deviceId: await this.biometricService.getDeviceId(),
+        };
+        const { phone_number } = await this.authService.getProfile();
+        const confirmData: CashinConfirmData = {
+          phoneNumber: phone_number?.replace(environment.indicative, ''),
+          discount: createOrder.discount,
+          balanceCredited: createOrder.amount_with_discount.value,
+          amount: packageCashin.package.amount.value,
+          cardType: this.cardSelected?.label,
+          formattedCardNumber: `**** ${value('number_card').slice(-4)}`,
+          email,
+          tax: createOrder.tax,
+        };
+        await openConfirmation(this.modalsService, { paymentData, confirmData, packageCashin });
+      } catch (error) {
+        // The failed call has said so, and what was typed stays.
+        console.warn(error);
+      }
+    });
+  }
+
+  private async load(): Promise<MappedModule> {
+    const { config, cards, script } = await this.cashinService.getFormCashinConfig();
+    this.cardsData = cards;
+    this.scriptData = script;
+    const amount = this.packageCashin?.package.amount;
+    // Asked for again after a failure, the screen keeps the order that it has.
+    this.createOrder ??= await this.cashinService.getCreateOrder(amount?.value ?? 0, PaymentMethodType.CreditCard);
+    await this.loadFingerprint(this.createOrder.fingerprint_url?.value);
+    const { phone_number } = await this.authService.getProfile();
+    this.card = createCardForm(config.forms, this.cashinService);
+    this.reportStart(config, this.createOrder, phone_number);
+    return config;
+  }
+
+  /** Only from the origins that the deployment lists: whatever runs here could read the card. */
+  private async loadFingerprint(address: string | undefined): Promise<void> {
+    const isListed =
+      URL.canParse(address ?? '') && environment.fingerprintScriptOrigins.includes(new URL(address!).origin);
+    if (isListed && !this.closed) await this.dinamicScript.loadScript('scriptFingerPrintCashin', address!, SCRIPT_ID);
+  }
+
+  private reportStart({ formatting }: MappedModule, order: CashinOrder, phone?: string): void {
+    const currency = formatting.display_currency?.value ?? '';
+    const amount = this.packageCashin?.package.amount;
+    const name = currency + (amount?.formattedValue ?? '');
+    void this.analyticsService.track('Checkout Started', {
+      ...cashIn,
+      product_label: '',
+      product_id: '',
+      product_variant: 'cash-in',
+      product_name: name,
+      promotion_name: name,
+      core_balance: currency + order.amount_with_discount.formattedValue,
+      destination_msisdn: phone,
+      currency,
+      product_price: Number(amount?.value),
+      discount: Number(order.discount?.value),
+    });
   }
 }

@@ -59,4 +59,5 @@ export const environment = {
   webOrigins: settings.webOrigins ?? {},
   webHostPrefix: settings.webHostPrefix ?? '',
   componentOrigins: settings.componentOrigins ?? [new URL(apiBase).origin],
+  fingerprintScriptOrigins: settings.fingerprintScriptOrigins ?? [],
 } as const;

@@ -33,6 +33,8 @@ export interface Settings {
   webHostPrefix?: string;
   /** Origins whose scripts may bring remote components; the API's own origin when left out. */
   componentOrigins?: string[];
+  /** Origins whose script may recognise the device that pays by card; none when left out. */
+  fingerprintScriptOrigins?: string[];
 }
 
 declare global {

@@ -19,7 +19,8 @@ export interface FormState {
   value: Record<string, unknown>;
 }
 
-interface TextField {
+/** What one plain text field is and does. Screens that lay out such fields themselves use it too. */
+export interface TextField {
   id: string;
   name: string;
   label?: string;
@@ -67,7 +68,7 @@ let instances = 0;
               [type]="field.type"
               [inputmode]="field.inputmode"
               [clearOnEdit]="false"
-              (ionInput)="ionChangeInputs(field, box.value)"
+              (ionInput)="takeTyped(field, box.value)"
             />
           </kv-automation-input>
           <kv-field-errors
@@ -101,6 +102,7 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
 
   protected form?: FormRecord<FormControl<unknown>>;
   protected fields: TextField[] = [];
+  protected readonly takeTyped = takeTyped;
   protected readonly prefix = `kv-form-only-${++instances}-`;
 
   private building?: ReturnType<typeof setTimeout>;
@@ -113,16 +115,6 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
   ngOnDestroy(): void {
     clearTimeout(this.building);
     this.changes.unsubscribe();
-  }
-
-  /** Takes a value while it is typed, once it is long enough, and every deletion after that. */
-  protected ionChangeInputs(field: TextField, typed: unknown): void {
-    const value = String(typed ?? '');
-    const length = field.isDate ? value.replace(/\D/g, '').length : value.length;
-    if (!(length >= field.minlength || length <= field.lastLength)) return;
-    field.lastLength = value.length;
-    field.control.setValue(value, { emitModelToViewChange: false });
-    field.control.markAsTouched();
   }
 
   private build(): void {
@@ -160,7 +152,17 @@ const whenRight =
 /** Dots in an empty password field would look like a password. */
 const isOnlyDots = (text: string): boolean => !/[\p{L}\p{N}]/u.test(text);
 
-function createTextField(formObject: FormObject): TextField {
+/** Takes a value while it is typed, once it is long enough, and every deletion after that. */
+export function takeTyped(field: TextField, typed: unknown): void {
+  const value = String(typed ?? '');
+  const length = field.isDate ? value.replace(/\D/g, '').length : value.length;
+  if (!(length >= field.minlength || length <= field.lastLength)) return;
+  field.lastLength = value.length;
+  field.control.setValue(value, { emitModelToViewChange: false });
+  field.control.markAsTouched();
+}
+
+export function createTextField(formObject: FormObject): TextField {
   const given = (key: string) => findCharacteristic(formObject, key)?.value;
   const text = (key: string) => String(given(key) ?? '');
   const [validators, errorConfiguration] = createValidators(formObject, undefined, validatorKeys);
