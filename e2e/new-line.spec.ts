@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { filmCamera } from './codes-film';
+import { expect, test } from './fixtures';
+import { openStep, startActivation } from './pages/journey';
+
+test.use(filmCamera());
+
+const next = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
+const shutter = (page: Page) => page.locator('#btn-camare-preview');
+
+/** From the photographed document to the registered customer. */
+async function register(page: Page): Promise<void> {
+  await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
+  for (const side of ['Frente', 'Reverso']) {
+    await expect(page.getByText(`${side} del documento`)).toBeVisible();
+    await shutter(page).click();
+  }
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_identify');
+  await next(page).click();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_data');
+  await next(page).click();
+}
+
+async function giveSim(page: Page): Promise<void> {
+  await page.locator('#resource_code input').pressSequentially('12345678901234');
+  await page.locator('#btn-submitResourceElegibility').click();
+}
+
+test('a prepaid line goes from the menu to the ticket', async ({ page, world, signIn }) => {
+  await signIn();
+  await startActivation(page);
+  await register(page);
+  await giveSim(page);
+  await openStep(page).getByText('Internet 1 GB').click();
+
+  const summary = openStep(page);
+  for (const text of ['001-150390-0012K', '8950512345678901234', 'Internet 1 GB']) {
+    await expect(summary.getByText(text)).toBeVisible();
+  }
+  await summary.getByText('El cliente confirma').click();
+  await summary.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
+  await expect(page.getByText('¡Línea activada!')).toBeVisible();
+  const [{ body }, ...others] = world.calls('POST /activation/order');
+  expect(others).toEqual([]);
+  expect(body.customer).toMatchObject({ identification: '0011503900012K', surname: 'Téllez' });
+  expect(body.activation[0].offer.name).toBe('Internet 1 GB');
+});
+
+test('a postpaid line has a plan, a signature and a signed contract', async ({ page, world, signIn }) => {
+  const [action] = world.document('/activations/main-menu/configuration').actions;
+  action.parameters.find(({ key }: { key: string }) => key === 'flow_name').value = 'activation_postpaid';
+  world.document('/activations/detail/configuration').formatting.push({ key: 'sign_contract', value: 'true' });
+  await signIn();
+  await startActivation(page);
+  await register(page);
+  await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
+  await shutter(page).click();
+  await giveSim(page);
+  await page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' }).getByText('Elegir plan').click();
+
+  await expect(page.getByText('Firma aquí con el dedo')).toBeVisible();
+  const { x, y } = (await page.locator('canvas').boundingBox())!;
+  await page.mouse.move(x + 20, y + 40);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 90, { steps: 20 });
+  await page.mouse.up();
+  await page.getByRole('button', { name: 'Terminar' }).click();
+
+  const summary = openStep(page);
+  await expect(summary.getByText('Plan 40 GB')).toBeVisible();
+  await summary.getByRole('checkbox').first().click();
+  await summary.getByRole('button', { name: 'FIRMAR Y CONFIRMAR' }).click();
+  await page.getByText('Firmar', { exact: true }).click();
+  await expect(page.getByText('¡Línea activada!')).toBeVisible();
+  await expect(page.getByText('Plan 40 GB')).toBeVisible();
+  const [{ body }] = world.calls('POST /activation/order');
+  expect(body.activation[0].offer).toEqual({ id: 'PP-40', name: 'Plan 40 GB', price: '799', promotionPrice: '599' });
+});
