@@ -75,6 +75,8 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
     const world = await startWorld({ production, keyFile });
     // The one-time suggestion to link another account would cover the first screen of every test.
     world.document('/account/associated-suggest/configuration').dataObjects = [];
+    // "Activar una línea" leads straight to a flow, except in tests of the choice between them.
+    world.document('/activations-all/configuration')[0].enabled = false;
     await use(world);
     await world.close();
   },

@@ -1,6 +1,7 @@
 import { data, refuse, wrapped, type Area, type Json } from '../answers';
 import { recordSale } from '../sales';
 import type { World } from '../world';
+import { portabilityPins } from './portability';
 
 interface Parameter {
   name: string;
@@ -23,10 +24,15 @@ const parametersOf = (order: Json): Parameter[] => order?.activation?.[0]?.resou
 const parameterOf = (order: Json, name: string) => parametersOf(order).find((entry) => entry.name === name)?.value;
 
 /** What the real backend would not take. */
-function objection(order: Json, { accepted }: Orders): string | undefined {
+function objection(world: World, order: Json): string | undefined {
+  const { accepted } = ordersOf(world);
   const names = parametersOf(order).map(({ name }) => name);
   if (!order?.order?.action || !order.order.journey || !names.includes('request_id')) return 'La orden está incompleta';
   if (new Set(names).size < names.length) return 'La orden repite un dato';
+  const ported = String(parameterOf(order, 'customer_msisdn') ?? '');
+  if (order.order.journey === 'portability' && !portabilityPins(world).get(ported)?.confirmed) {
+    return 'Falta confirmar el PIN de portabilidad';
+  }
   const isUsed = (name: string) => {
     const value = parameterOf(order, name);
     return !!value && accepted.some((other) => parameterOf(other.order, name) === value);
@@ -75,7 +81,7 @@ function resultOf(order: Json, msisdn: string, reference: string) {
 
 const order: Area[string] = ({ world, user, body, headers }) => {
   const orders = ordersOf(world);
-  const message = headers['x-function'] === body?.order?.action ? objection(body, orders) : 'La orden está incompleta';
+  const message = headers['x-function'] === body?.order?.action ? objection(world, body) : 'La orden está incompleta';
   if (message) return refuse(409, { message });
   const reference = String(700100 + orders.accepted.length);
   const msisdn = String(parameterOf(body, 'msisdn') || 84110200 + orders.accepted.length);

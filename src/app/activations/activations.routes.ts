@@ -28,6 +28,10 @@ export default [
     path: 'portability/request-pin',
     loadComponent: () => import('./portability/request-pin.page').then((m) => m.RequestPinPage),
   },
+  {
+    path: 'portability/success',
+    loadComponent: () => import('./portability/request-pin-success.page').then((m) => m.RequestPinSuccessPage),
+  },
   step('portability/confirm-request-pin', 'confirmation_request_pin'),
   step('activation-portability', 'activation_portability'),
   step('confirmation', 'confirmation'),

@@ -79,6 +79,11 @@ export class ActivationPortabilityService implements RunningJourney {
     if (next) await this.opening.run(() => this.open(next));
   }
 
+  /** Opens a step anew that had closed for a screen of its own. */
+  async reopen(step: StepComponent | undefined, properties: object = {}): Promise<void> {
+    if (step) await this.opening.run(() => this.open(step, properties));
+  }
+
   /** Forgets the customer. */
   async clearNationailityInfo(): Promise<void> {
     this.nationality = undefined;
@@ -97,11 +102,15 @@ export class ActivationPortabilityService implements RunningJourney {
     return place < 0 ? undefined : steps[place + 1];
   }
 
-  private async open(step: StepComponent): Promise<void> {
+  private async open(step: StepComponent, properties: object = {}): Promise<void> {
     const { load, modal_name: id } = step;
     if (!load) return;
     this.edit = false;
-    const modal = await this.modalsService.open({ id, load, componentProps: { currentComponent: step } });
+    const modal = await this.modalsService.open({
+      id,
+      load,
+      componentProps: { ...properties, currentComponent: step },
+    });
     modal.addEventListener('ionModalWillDismiss', ({ target }) => target === modal && this.uncover(modal));
     modal.addEventListener('ionModalDidDismiss', ({ target }) => target === modal && void this.turnForSignature());
     for (const other of openScreens()) {

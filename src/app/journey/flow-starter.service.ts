@@ -45,14 +45,14 @@ export class FlowStarterService {
 
   /**
    * Takes over what the flow's configuration says of the journey and opens its first screen. Call `clear` before.
-   * False when the configuration has no such flow.
+   * False when the configuration has no such flow. `knownAs` is its name in the documents of its steps.
    */
-  async start(flow: string, flows: AllFlows, currentFlow?: ActivationFlowType): Promise<boolean> {
+  async start(flow: string, flows: AllFlows, currentFlow?: ActivationFlowType, knownAs = flow): Promise<boolean> {
     const engine = this.activationPortabilityService;
     const characteristic = (key: string) => flowCharacteristic(flows, flow, key);
     if (!engine.initializeDataFlowSelected(flow, flows)) return false;
     engine.currentFlow = currentFlow ?? engine.currentFlow;
-    engine.currentFlowAllFlow = flow;
+    engine.currentFlowAllFlow = knownAs;
     engine.journey = characteristic('journey');
     engine.transactionType = characteristic('typeTransaction');
     // A SIM change goes without an offer, by which its steps know it.

@@ -130,6 +130,7 @@ export class ActivationsPage implements OnInit, OnDestroy {
       id: ActivationModalId.requestPin,
       load: () => import('../portability/request-pin.page').then((module) => module.RequestPinPage),
       componentProps: { requestPinFlow: RequestPinFlow.independent },
+      backdropDismiss: false,
     });
   }
 

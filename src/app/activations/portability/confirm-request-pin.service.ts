@@ -1,6 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
+import { action, dataObjects, formObject } from '@core/config/document-view';
+import { environment } from '@core/environment/environment';
+import { ToastType } from '@core/feedback/toast-type';
+import { HttpService } from '@core/http/http.service';
+import { ResponseEnvelope } from '@core/http/response-envelope';
 import { FlowStarterService } from '@journey/flow-starter.service';
+import { CustomerFormsService, FormOptions, inputs } from '../identity/customer/customer-forms.service';
 
 /** Sent whole, in the order in which its members were written. */
 export interface ConfirmRequestPinData {
@@ -14,11 +20,51 @@ export interface ConfirmRequestPinData {
   [field: string]: string | undefined;
 }
 
+/** How the backend's refusals are told to the retailer. */
+interface PinStatus {
+  id?: string | number;
+  message?: string;
+  type?: ToastType;
+}
+
+const view = {
+  formObjects: inputs,
+  forms: {
+    title: formObject('title'),
+    titleCard: formObject('title_card'),
+    subtitleCard: formObject('subtitle_card'),
+    resendPin: formObject('resend_pin'),
+    preloadPortabilityRetry: formObject('preload_portability_retry'),
+  },
+  actions: { confirm: action('confirm'), pinCode: action('pin_code') },
+  dataObjects: dataObjects<FormOptions & { portability_pin_status?: PinStatus[] }>(),
+};
+
 @Injectable({ providedIn: 'root' })
 export class ConfirmRequestPinService {
   dataPostConfirmRequestPin?: ConfirmRequestPinData;
 
+  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly httpService = inject(HttpService);
+
   constructor() {
     inject(FlowStarterService).newCustomer$.subscribe(() => (this.dataPostConfirmRequestPin = undefined));
+  }
+
+  getConfirmRequestPinConfig() {
+    const { getConfirmRequestPinConfig } = environment.endpoints.activations.portability;
+    return this.customerFormsService.view(getConfirmRequestPinConfig, view, { byTypeDocument: true });
+  }
+
+  /** Whether the PIN lets the number go. A refusal comes as a failure. */
+  getConfirmRequestPin(record: ConfirmRequestPinData): Promise<ResponseEnvelope> {
+    return this.httpService.get(this.formattedEndpoint(record), { showToast: false });
+  }
+
+  formattedEndpoint(record: ConfirmRequestPinData): string {
+    const pairs = Object.entries(record).map((pair) =>
+      pair.map((text) => encodeURIComponent(String(text ?? ''))).join('='),
+    );
+    return environment.endpoints.activations.portability.getConfirmRequestPin + pairs.join('&');
   }
 }

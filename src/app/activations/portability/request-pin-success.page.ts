@@ -1,0 +1,103 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { Router } from '@angular/router';
+
+import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { ActivationModalId, AppTab, RequestPinFlow } from '@core/constants/constants';
+import { Loading } from '@core/loading';
+import { ModalsService } from '@core/modals/modals.service';
+import { OneAtATime } from '@core/one-at-a-time';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { StepComponent } from '@journey/step-registry';
+import { identificationText, maskedText } from '@journey/summary-texts';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { RequestPinSuccessService } from './request-pin-success.service';
+import { RequestPinService } from './request-pin.service';
+
+const labelOf = (object: FormObject | undefined) => (object?.show ? object.label : undefined);
+
+/** The PIN is on its way to the customer. */
+@Component({
+  selector: 'kv-success',
+  imports: [ResultComponent],
+  template: `
+    <kv-result
+      outcome="done"
+      [loading]="config.state === 'loading'"
+      [picture]="picture"
+      [heading]="config.failed ? 'PIN solicitado' : text('confirmMessage')"
+      [message]="text('detailMessage')"
+      [rows]="rows"
+      [buttons]="buttons"
+      [home]="closeModals"
+    />
+  `,
+})
+export class RequestPinSuccessPage implements OnInit {
+  @Input() requestPinFlow?: (typeof RequestPinFlow)[keyof typeof RequestPinFlow];
+  @Input() dataPostRequestPin: Record<string, unknown> = {};
+  @Input() currentComponent?: StepComponent;
+
+  protected readonly config = new Loading(() => this.requestPinSuccessService.getConfig());
+  protected rows: TicketRow[] = [];
+  protected buttons: ResultButton[] = [];
+
+  private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly requestPinService = inject(RequestPinService);
+  private readonly requestPinSuccessService = inject(RequestPinSuccessService);
+  private readonly router = inject(Router);
+  private readonly leaving = new OneAtATime();
+
+  async ngOnInit(): Promise<void> {
+    const engine = this.activationPortabilityService;
+    if (!engine.currentFlowAllFlow) {
+      const { nationality, id_type } = this.dataPostRequestPin;
+      engine.currentUserType = `${nationality ?? ''}${id_type ?? ''}`;
+    }
+    this.buttons = [{ label: 'CONTINUAR', run: this.closeModals }];
+    const config = await this.config.load();
+    if (!config) return;
+    const { phone, document, date } = config.forms;
+    const { data } = this.requestPinService;
+    this.rows = [
+      { object: phone, value: maskedText(phone, data.phone) },
+      { object: document, value: identificationText(document, data.document) },
+      { object: date, value: data.date },
+    ].flatMap(({ object, value }) => (object?.show ? [{ label: object.label, value }] : []));
+    const { activationContinue, continueIndependent, activationReturn } = config.actions;
+    const configured = [
+      { action: activationContinue, run: this.closeModals },
+      { action: continueIndependent, run: this.closeModals },
+      { action: activationReturn, run: () => this.modalsService.closeAll() },
+    ].filter(({ action }) => action?.show && this.validateFlowActivationPortability(action.parameters));
+    if (configured.length) this.buttons = configured.map(({ action, run }) => ({ label: action?.label, run }));
+  }
+
+  protected get picture(): string | undefined {
+    const confirm = this.config.value?.forms.confirm;
+    return confirm?.show ? confirm.icon?.url : undefined;
+  }
+
+  protected text(name: 'confirmMessage' | 'detailMessage'): string | undefined {
+    return labelOf(this.config.value?.forms[name]);
+  }
+
+  /** On to the step that asks for the PIN, or back to the menu. */
+  protected readonly closeModals = () =>
+    this.leaving.run(async () => {
+      const { requestPinFlow, dataPostRequestPin } = this;
+      if (requestPinFlow === RequestPinFlow.activationPortability) {
+        // Opens first, so that no earlier step is seen in between.
+        await this.activationPortabilityService.reopen(this.currentComponent, { requestPinFlow, dataPostRequestPin });
+      }
+      if (!requestPinFlow) await this.router.navigateByUrl(`/tabs/${AppTab.activations}`);
+      await this.modalsService.closeModal(ActivationModalId.requestPin);
+      await this.modalsService.closeModal(ActivationModalId.requestPinSuccess);
+    });
+
+  /** A button belongs to one kind of journey, or to none. */
+  private validateFlowActivationPortability(parameters: ConfigAction['parameters']): boolean {
+    const flow = parameters?.find(({ key }) => key === 'flow_name')?.value;
+    return flow === this.activationPortabilityService.currentFlow;
+  }
+}
