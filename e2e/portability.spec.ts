@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test';
 
-import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { FormPage } from './pages/form.page';
-import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+import { openStep, startActivation } from './pages/journey';
 import { tab } from './pages/tab-bar';
 
 test.use(filmCamera());
@@ -47,4 +45,78 @@ test('a PIN is asked for from the menu; a refusal says why and keeps what was ty
     operator_id: 'momotel',
     donor_msisdn: '87654321',
   });
+});
+
+test('a customer brings his number: the PIN is asked for on the way, and a wrong one says so', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  world.document('/activations-all/configuration')[0].enabled = true;
+  await signIn();
+  await startActivation(page);
+  await button(page, 'Traer su número').click();
+  await button(page, 'CONTINUAR').click();
+  await button(page, 'Tomar foto').click();
+  for (const side of ['Frente', 'Reverso']) {
+    await expect(page.getByText(`${side} del documento`)).toBeVisible();
+    await page.locator('#btn-camare-preview').click();
+  }
+  await expect(field(page, 'Apellidos')).toHaveValue('Téllez Obando');
+  await go(page).click();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_data');
+  await go(page).click();
+  await page.locator('#resource_code input').pressSequentially('12345678901234');
+  await page.locator('#btn-submitResourceElegibility').click();
+
+  // Another operator than the one that the customer has is chosen first.
+  await field(page, 'Número que trae').fill('87654321');
+  await chooseOperator(page, 'Xolotel');
+  await field(page, 'PIN de portabilidad').fill('1111');
+  await go(page).click();
+  await expect(page.locator('ion-toast.highlight')).toContainText('Todavía no se ha pedido un PIN');
+
+  await button(page, 'Pedir PIN').dblclick();
+  await expect(field(page, 'Número de cédula')).toHaveValue('001-150390-0012K');
+  await expect(field(page, 'Número de cédula')).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await expect(field(page, 'PIN de portabilidad')).toHaveValue('');
+  await button(page, 'Pedir PIN').click();
+  await chooseOperator(page, 'Momotel');
+  await field(page, 'Número que trae').fill('87654321');
+  await go(page).click();
+  await button(page, 'ESCRIBIR EL PIN').click();
+
+  await expect(field(page, 'Número que trae')).toHaveValue('8765-4321');
+  await expect(field(page, 'Número que trae')).toBeEnabled();
+  await field(page, 'PIN de portabilidad').fill('1111');
+  await go(page).click();
+  await expect(page.locator('ion-toast.danger')).toContainText('El PIN no es correcto. Revísalo');
+  await field(page, 'PIN de portabilidad').fill('4321');
+  await go(page).click();
+
+  await expect(openStep(page).getByText('8765-4321')).toBeVisible();
+  await openStep(page).getByText('El cliente confirma').click();
+  await button(page, 'CONFIRMAR ACTIVACIÓN').click();
+  await expect(page.getByText('Activación en proceso')).toBeVisible();
+  await expect(openStep(page).getByText('8765-4321')).toBeVisible();
+  const checks = world.calls('GET /activation/portability/code');
+  expect(Object.entries(checks.at(-1)!.query)).toEqual([
+    ['customer_id_number', '0011503900012K'],
+    ['customer_id_type', 'national_id'],
+    ['nationality', 'NI'],
+    ['customer_msisdn', '87654321'],
+    ['operator_id', 'momotel'],
+    ['operator_name', 'Momotel'],
+    ['portability_pin', '4321'],
+  ]);
+  const [{ body }] = world.calls('POST /activation/order');
+  const { parameters } = body.activation[0].resources[0];
+  expect(parameters.slice(0, 5).map(({ name }: { name: string }) => name)).toEqual([
+    'icc',
+    'customer_msisdn',
+    'operator_id',
+    'operator_name',
+    'portability_pin',
+  ]);
 });
