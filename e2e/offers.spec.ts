@@ -1,5 +1,5 @@
 import { refuse } from '../backend/answers';
-import { createLoans } from '../backend/areas/offers';
+import { createLoans } from '../backend/areas/loans';
 import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics';
 import { card, createCards, marketing } from '../backend/outside/marketing';
 import type { World } from '../backend/world';

@@ -2,20 +2,10 @@ import { createRequire } from 'node:module';
 import { generateKeyPairSync, randomUUID } from 'node:crypto';
 import type { JSEncrypt as Encryption } from 'jsencrypt';
 import { toDataURL } from 'qrcode';
-import {
-  config,
-  data,
-  formatMoney,
-  money,
-  refuse,
-  wrapped,
-  type Answer,
-  type Area,
-  type Call,
-  type Json,
-} from '../answers';
+import { config, data, money, refuse, wrapped, type Answer, type Area, type Call, type Json } from '../answers';
 import { recordSale } from '../sales';
 import type { World } from '../world';
+import { borrowable, dateIn, lend, repay } from './loans';
 
 // The library's module build is made for bundlers. Node itself no longer decrypts this padding.
 const JSEncrypt: typeof Encryption = createRequire(import.meta.url)('jsencrypt');
@@ -56,10 +46,13 @@ const cardKeys = () =>
     privateKeyEncoding: { type: 'pkcs1', format: 'pem' },
   }));
 
+/** A loan is due in a week. */
+const dueDate = () => wrapped(dateIn(7), dateIn(7), { label: 'Fecha de pago' });
+
 const extraOf = (amount: number) => (amount >= 500 ? Math.round(amount * 3) / 100 : 0);
 
 function left(world: World): number {
-  const bought = cashIn(world).orders.filter(({ submitted }) => submitted);
+  const bought = cashIn(world).orders.filter(({ submitted, method }) => submitted && method !== 'loan');
   return Math.max(0, dailyMaximum - bought.reduce((sum, { amount }) => sum + amount, 0));
 }
 
@@ -152,6 +145,9 @@ function declareDeposit({ world, body }: Call): Answer {
   if (!infoBank?.bankName || !infoBank.accountNumber || !contact || !photo || parts !== cents(amountTransferred)) {
     return refusePayment('INVALID_DEPOSIT', 'No pudimos registrar tu depósito', 'Revisa los datos e intenta de nuevo.');
   }
+  if (body.creditsToPayment && !repay(world, body.creditsToPayment, cents(paymentDetails.credit) / 100)) {
+    return refusePayment('CREDIT_PAID', 'Ese crédito ya está pagado', 'Revisa tus créditos antes de pagar otra vez.');
+  }
   cashIn(world).deposits.push(body);
   return data({ date: wrapped(now()), number_order: wrapped(String(cashIn(world).deposits.length)) });
 }
@@ -166,10 +162,9 @@ async function showQrCode({ world, body }: Call): Promise<Answer> {
 
 export default {
   'GET /cashin/validate-balance-purchase': ({ world, query }) => {
-    const funds = left(world);
-    const isLoan = query.get('operationType') === 'loan';
+    const funds = query.get('operationType') === 'loan' ? borrowable(world) : left(world);
     return data({
-      max_funds_to_add: money(isLoan ? Math.min(funds, 3000) : funds, { show: funds > 0 }),
+      max_funds_to_add: money(funds, { show: funds > 0 }),
       can_purchase_balance: wrapped(funds > 0),
     });
   },
@@ -177,14 +172,14 @@ export default {
   'GET /cashin/create-order': ({ world, query }) => {
     const amount = Number(query.get('amount'));
     const method = query.get('paymentMethod') as CashInOrder['method'];
-    if (!(amount > 0) || amount > left(world)) return refuse(422, { message: 'No puedes comprar ese monto hoy' });
+    const most = method === 'loan' ? borrowable(world) : left(world);
+    if (!(amount > 0) || amount > most) return refuse(422, { message: 'No puedes comprar ese monto hoy' });
     if (!['credit_card', 'kuvo_money', 'loan'].includes(method))
       return refuse(400, { message: 'Elige otra forma de pago' });
     const { orders } = cashIn(world);
     const id = String(70004120 + orders.length);
     const extra = method === 'loan' ? 0 : extraOf(amount);
     orders.push({ id, amount, extra, method, submitted: false });
-    const due = new Date(Date.now() + 7 * 86400000).toLocaleDateString('es-NI', { timeZone: 'America/Managua' });
     return data({
       purchase_order_id: wrapped(id),
       amount_with_discount: money(amount + extra),
@@ -194,7 +189,7 @@ export default {
         fingerprint_url: wrapped(`${world.outside}/fingerprint.js`),
         public_key: wrapped(cardKeys().publicKey),
       }),
-      ...(method === 'loan' && { expiration_date: wrapped(due, due, { label: 'Fecha de pago' }) }),
+      ...(method === 'loan' && { expiration_date: dueDate() }),
     });
   },
 
@@ -218,7 +213,13 @@ export default {
     if (order.submitted) return refusePayment('ORDER_PAID', 'Esta orden ya está pagada', 'No se hizo otro cobro.');
     if (order.method === 'credit_card') return payByCard(call, order);
     if (order.method === 'kuvo_money') return payByWallet(call, order);
-    return complete(call, order, wrapped('Préstamo', `Préstamo por C$${formatMoney(order.amount)}`));
+    if (order.amount > borrowable(world)) {
+      return refusePayment('NO_CREDIT', 'No pudimos darte el préstamo', 'Ya no tienes crédito suficiente.');
+    }
+    lend(world, order.amount, dateIn(7));
+    const answer = complete(call, order, wrapped('Préstamo'));
+    answer.body.response.data.expiration_date = dueDate();
+    return answer;
   },
 
   /** The wallet's page lies outside of the app, at an address that only this world knows. */

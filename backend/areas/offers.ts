@@ -1,4 +1,4 @@
-import { data, formatMoney, money, wrapped, type Area, type Json } from '../answers';
+import { data, money, wrapped, type Area } from '../answers';
 import { createCatalog } from './products';
 
 interface Recommendation {
@@ -23,25 +23,6 @@ const recommended: Record<string, Recommendation[]> = {
   ],
   9: [{ product: 'Internet 20 GB', message: 'Un mes sin preocuparse', more: '30 días de internet' }],
 };
-
-/** The store's credits with the operator; a test may change them. */
-export function createLoans(): Json {
-  const amount = (value: number) => ({ value, formatValue: formatMoney(value) });
-  return {
-    available_credit: amount(8000),
-    credit_in_use: amount(0),
-    credits: {
-      attributes: [
-        {
-          id_transaction: { value: 'CR-20418', formatValue: 'CR-20418' },
-          amount: amount(3000),
-          status: { value: 'PAGADO', formatValue: 'Pagado' },
-          payment_date: { formatValue: '12/06/2025' },
-        },
-      ],
-    },
-  };
-}
 
 export default {
   'GET /sales/product/recommended': ({ world, query }) => {
@@ -75,5 +56,4 @@ export default {
 
   'GET /sales/external-orders': ({ world }) => data({ url: wrapped(`${world.outside}/pre-sales`) }),
   'GET /wc/get-url': ({ world }) => data({ url: wrapped(`${world.outside}/working-capital`) }),
-  'GET /reports/loan-history': ({ world }) => data(world.keep(createLoans)),
 } satisfies Area;

@@ -98,4 +98,23 @@ describe('LoanCreditBannerService', () => {
     expect(track.mock.calls.map(([, properties]) => properties.product_label)).toEqual(tap ? [tap] : []);
     expect(openScreen.mock.calls.map(([id]) => id)).toEqual(screen ? [screen] : []);
   });
+
+  it('opens no history that could not be fetched', async () => {
+    const track = vi.fn();
+    const openScreen = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AnalyticsService, useValue: { track } },
+        { provide: BalanceService, useValue: { balance: {} } },
+        { provide: DocumentsService, useValue: { read: async () => ({}) } },
+        { provide: HttpService, useValue: { get: () => Promise.reject(new Error('no answer')) } },
+        { provide: MapperConfigService, useValue: { getModule: async () => ({ forms: {}, formatting: {} }) } },
+        { provide: ModalsService, useValue: { openScreen } },
+        { provide: SharedService, useValue: { whileLoading: (work: () => Promise<void>) => work() } },
+      ],
+    });
+    await TestBed.inject(LoanCreditBannerService).salesTabRedirect();
+    expect(openScreen).not.toHaveBeenCalled();
+    expect(track).not.toHaveBeenCalled();
+  });
 });

@@ -14,4 +14,10 @@ export class CashInExitService {
     // A screen that was opened by its address has nothing beneath it.
     if (this.router.url.startsWith('/cash-in')) await this.router.navigateByUrl('/', { replaceUrl: true });
   }
+
+  /** Back from one screen, which may have been opened by its address instead of as a modal. */
+  async close(id: string, address: string): Promise<void> {
+    if (this.router.url.split('?')[0] === address) await this.router.navigateByUrl('/', { replaceUrl: true });
+    else await this.modalsService.closeModal(id);
+  }
 }
