@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { formatMoney } from '../backend/answers';
 import { cashIn } from '../backend/areas/cash-in';
 import { createLoans, dateIn, lend } from '../backend/areas/loans';
+import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { carousel } from './pages/offers';
@@ -57,6 +58,7 @@ test('a store that may not borrow is told so until it closes the message', async
 });
 
 test('chosen credits are paid by a deposit of their sum', async ({ page, world, signIn }) => {
+  world.settings['mixpanel'] = analyticsSettings(world);
   lend(world, 1500, dateIn(-2), { value: 'VENCIDO', formatValue: 'Vencido' });
   lend(world, 2000, dateIn(0), { value: 'VENCE HOY', formatValue: 'Vence hoy' });
   lend(world, 700, dateIn(5));
@@ -74,6 +76,9 @@ test('chosen credits are paid by a deposit of their sum', async ({ page, world, 
   await credits.nth(1).click();
   await pay.click();
   await expect(page.locator('kv-cash-in-bank-deposit-select')).toBeVisible();
+  const reported = (name: string) => analyticsEvents(world).find(({ event }) => event === name)?.properties;
+  await expect.poll(() => reported('Payment Info Selected')).toMatchObject({ product_price: 3500 });
+  expect(reported('Credit Payment Split')).toMatchObject({ amounts: [{ amount: 1500 }, { amount: 2000 }] });
 });
 
 test('a store without credits is led to its first one', async ({ page, world, signIn }) => {
