@@ -1,24 +1,146 @@
-import { Component, Input, inject } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, Input, OnInit, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 
-import { ModalsService } from '@core/modals/modals.service';
-import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
+import { PaymentMethodType } from '@core/constants/constants';
+import { BrowserService } from '@core/device/browser.service';
+import { savePng, sharePng } from '@core/device/file-export';
+import { environment } from '@core/environment/environment';
+import { inTime } from '@core/http/no-answer';
+import { resultOf } from '@core/http/response-envelope';
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { StepFrameComponent } from '@journey/step-frame.component';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { ToastService } from '@kit/toast/toast.service';
+import { AuthService } from '@session/auth/auth.service';
+import { CashInExitService } from '../orders/cash-in-exit.service';
 import { CashinPackage } from '../orders/cashin-records';
+import { CashinService } from '../orders/cashin.service';
+import { MethodScreen } from './method-screen';
 
+/** Shows the code that the retailer's bank scans. Opening this screen submits the order: it is never asked for again. */
 @Component({
   selector: 'kv-cash-in-pay-qr',
-  imports: [IonContent, TitleHeaderComponent],
-  template: `
-    <kv-title-header titleHeader="Pagar con QR" [showBackButton]="true" (backOnPress)="close()" />
-    <ion-content />
-  `,
+  imports: [IonButton, SkeletonComponent, StepFrameComponent],
+  templateUrl: './pay-qr.page.html',
+  styleUrl: './pay-qr.page.scss',
 })
-export class CashInPayQrPage {
+export class CashInPayQrPage extends MethodScreen implements OnInit {
   @Input() packageCashin?: CashinPackage;
 
-  private readonly modalsService = inject(ModalsService);
+  protected readonly id = 'Cash-In-Pay-QR-Page';
+  protected readonly config = new Loading(() => this.cashinService.getPaymentQrMethodConfig());
+  protected readonly isNative = environment.native;
+  protected base64Img = '';
+  protected refused = false;
 
-  protected close(): void {
-    void this.modalsService.closeModal('Cash-In-Pay-QR-Page');
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authService = inject(AuthService);
+  private readonly browserService = inject(BrowserService);
+  private readonly cashInExitService = inject(CashInExitService);
+  private readonly cashinService = inject(CashinService);
+  private readonly toastService = inject(ToastService);
+  private readonly taps = new OneAtATime();
+
+  ngOnInit(): void {
+    void this.config.load();
+    if (!this.packageCashin) return;
+    void this.onInitQrImage();
+    void this.onLoadSegmentTrack();
+  }
+
+  protected async onDownload(): Promise<void> {
+    await this.export('Descargar', async (name) => {
+      if (!(await savePng(name, this.base64Img)) || !this.isNative) return;
+      const toast = await this.toastService.create({
+        message: this.config.value?.forms.alert?.label ?? 'La descarga se realizó con éxito',
+        type: 'success',
+        duration: 3000,
+      });
+      await toast.present();
+    });
+  }
+
+  protected async onShare(): Promise<void> {
+    if (this.isNative) await this.export('Compartir', (name) => sharePng(name, this.base64Img, 'Compartir QR'));
+  }
+
+  protected async goToHelp(): Promise<void> {
+    this.report('Link Clicked', { flag: 'Vér cómo pagar con QR' });
+    const url = this.config.value?.forms.help_url?.label;
+    if (url) await this.browserService.open({ url, windowName: '_self' });
+  }
+
+  protected async onBackHome(): Promise<void> {
+    this.report('QR Code Used');
+    await this.cashInExitService.leave();
+  }
+
+  private get amount(): number {
+    return Number(this.packageCashin?.package.amount.value);
+  }
+
+  /** Without an image there is nothing to hand out. */
+  private async export(flag: string, write: (name: string) => Promise<void>): Promise<void> {
+    if (!this.base64Img) return;
+    await this.taps.run(async () => {
+      this.report('Link Clicked', { flag });
+      // A closed share sheet ends here too.
+      await write(`cash_in_qr_${Date.now()}.png`).catch((error) => console.warn(error));
+    });
+  }
+
+  private async onInitQrImage(): Promise<void> {
+    try {
+      const { response } = await inTime(this.cashinService.getQrPaymentMethod(PaymentMethodType.QR, this.amount));
+      if (!response.data?.qr_image) throw new Error('The answer has no code');
+      this.base64Img = response.data.qr_image;
+    } catch (error) {
+      console.warn(error);
+      this.refused = true;
+      const result = resultOf(error);
+      this.report('QR Generation Failed', {
+        error_id: result?.status ?? '',
+        error_type: result?.code ?? '',
+        error_message: result?.result_message?.formattedValue ?? '',
+      });
+    }
+  }
+
+  private async onLoadSegmentTrack(): Promise<void> {
+    const profile = await this.authService.getProfile().catch(() => undefined);
+    if (!profile) return;
+    const block = profile.user_metadata?.backend_info?.[1]?.kal_vora;
+    void this.analyticsService.track('QR Code Loaded', {
+      journey: 'cash-in',
+      msisdn: profile.phone_number,
+      name: [block?.owner?.name, block?.owner?.last_name].filter(Boolean).join(' '),
+      id_number: block?.phone_number,
+      reason: 'Abono a mi billetera Kuvo Money',
+      cityCode: 'CBB',
+      singleUse: false,
+      expirationDate: this.buildExpirationDate(1),
+      amount: this.amount,
+      discount: 0,
+      product_price: this.amount,
+      product_category: 'cash-in',
+      core_balance: this.amount,
+    });
+  }
+
+  private buildExpirationDate(years: number): Date {
+    const today = new Date();
+    return new Date(today.getFullYear() + years, today.getMonth(), today.getDate());
+  }
+
+  private report(event: string, properties: EventProperties = {}): void {
+    void this.analyticsService.track(event, {
+      journey: 'cash-in',
+      product_category: 'cash-in',
+      discount: 0,
+      product_price: this.amount,
+      ...properties,
+    });
   }
 }

@@ -70,6 +70,12 @@ export class CashinBankTransferService {
     return value ? (JSON.parse(value) as BankDepositContact) : undefined;
   }
 
+  /** The voucher is there and its money is placed: on to the confirmation, by way of the contact the first time. */
+  async finishDeposit(): Promise<void> {
+    if (await this.getContactUserInfo()) await this.buildConfirmPage();
+    else await this.buildModalContact();
+  }
+
   /** Asks how the operator can reach the retailer, then goes on to the confirmation. */
   async buildModalContact(): Promise<void> {
     await this.openOnce(async () => {

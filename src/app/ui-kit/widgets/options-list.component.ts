@@ -33,7 +33,7 @@ import { ChoiceOption } from './choice-option';
           (mousedown)="$event.preventDefault()"
           (click)="picked.emit(option)"
         >
-          @if (typeof option['icon'] === 'string') {
+          @if (option['icon'] && typeof option['icon'] === 'string') {
             <img [src]="option['icon']" alt="" />
           }
           <span>{{ option.name }}</span>

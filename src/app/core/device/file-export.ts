@@ -1,0 +1,35 @@
+import { environment } from '../environment/environment';
+
+/** What the retailer lets the app write. Both are asked every time: an earlier no stands. */
+async function mayWrite(): Promise<boolean> {
+  const { Filesystem } = await import('@capacitor/filesystem');
+  const before = await Filesystem.checkPermissions();
+  const now = await Filesystem.requestPermissions();
+  return before.publicStorage !== 'denied' && now.publicStorage === 'granted';
+}
+
+/** Into the phone's documents, or a browser's downloads. False when the retailer doesn't allow it. */
+export async function savePng(name: string, base64: string): Promise<boolean> {
+  if (!environment.native) {
+    const link = document.createElement('a');
+    link.href = `data:image/png;base64,${base64}`;
+    link.download = name;
+    link.click();
+    return true;
+  }
+  if (!(await mayWrite())) return false;
+  const { Directory, Filesystem } = await import('@capacitor/filesystem');
+  await Filesystem.writeFile({ path: name, data: base64, directory: Directory.Documents });
+  return true;
+}
+
+/** Hands the picture to another app, on devices. Rejects when the retailer closes the system's sheet. */
+export async function sharePng(name: string, base64: string, dialogTitle: string): Promise<void> {
+  if (!(await mayWrite())) return;
+  const [{ Directory, Filesystem }, { Share }] = await Promise.all([
+    import('@capacitor/filesystem'),
+    import('@capacitor/share'),
+  ]);
+  const { uri } = await Filesystem.writeFile({ path: name, data: base64, directory: Directory.Cache });
+  await Share.share({ url: uri, dialogTitle });
+}
