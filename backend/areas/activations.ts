@@ -84,7 +84,7 @@ const order: Area[string] = ({ world, user, body, headers }) => {
   const message = headers['x-function'] === body?.order?.action ? objection(world, body) : 'La orden está incompleta';
   if (message) return refuse(409, { message });
   const reference = String(700100 + orders.accepted.length);
-  const msisdn = String(parameterOf(body, 'msisdn') || 84110200 + orders.accepted.length);
+  const msisdn = String(parameterOf(body, 'msisdn') || parameterOf(body, 'pin') || 84110200 + orders.accepted.length);
   orders.accepted.push({ order: body, msisdn, reference });
   const { offer } = body.activation?.[0] ?? {};
   recordSale(world, user, {

@@ -25,10 +25,10 @@ export function arrangeFlow(world: World, steps: string[], characteristics: Reco
   ];
 }
 
-/** From the tab bar into the first screen of "Activar una línea". */
-export async function startActivation(page: Page): Promise<void> {
+/** From the tab bar into the first screen of an activation. */
+export async function startActivation(page: Page, entry = 'Activar una línea'): Promise<void> {
   await tab(page, 'Activaciones').click();
-  await page.getByText('Activar una línea').click();
+  await page.getByText(entry).click();
 }
 
 /** The open step, which covers those before it. */

@@ -46,6 +46,14 @@ export default [
   step('customer-data', 'activations_customer_data'),
   step('request-otp', 'otp_request'),
   step('validation-otp', 'otp_validation'),
+  {
+    path: 'otp-failed',
+    loadComponent: () => import('./identity/otp/otp-failed.page').then((m) => m.OtpFailedPage),
+  },
+  {
+    path: 'test-identity',
+    loadComponent: () => import('./identity/test-identity/test-identity.page').then((m) => m.TestIdentityPage),
+  },
   step('ocr-device-scan', 'ocr_device_scan'),
   step('customer-document', 'module_activations_customer_documents_form'),
   step('customer-contact-info', 'activations_customer_contact_info'),

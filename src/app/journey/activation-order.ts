@@ -76,6 +76,12 @@ export function writeParameters(order: ActivationOrder, entries: readonly Resour
   ];
 }
 
+/** Writes parameters and keeps nothing else of the line but its offer: a handset that was chosen before is dropped. */
+export function writeParametersBesideOffer(order: ActivationOrder, entries: readonly ResourceParameter[]): void {
+  const parameters = withParameters(parametersOf(order), entries);
+  order.activation = [{ offer: { ...order.activation[0]?.offer }, offer_device: {}, resources: [{ parameters }] }];
+}
+
 /** The chosen welcome pack, as the confirmation and the ticket show it. */
 export interface WelcomePackSummary {
   id?: string;

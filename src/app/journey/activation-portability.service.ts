@@ -122,7 +122,10 @@ export class ActivationPortabilityService implements RunningJourney {
   private uncover(closing: HTMLIonModalElement): void {
     if (this.edit || !this.modalsService.opened.includes(closing.id)) return;
     const screens = openScreens();
-    screens[Math.max(0, screens.indexOf(closing) - 1)]?.classList.remove(BENEATH);
+    const place = screens.indexOf(closing);
+    // A step that skips itself closes under the next one.
+    if (screens.slice(place + 1).some(({ id }) => this.modalsService.opened.includes(id))) return;
+    screens[Math.max(0, place - 1)]?.classList.remove(BENEATH);
   }
 
   private async turnForSignature(): Promise<void> {

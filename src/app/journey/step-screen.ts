@@ -20,6 +20,12 @@ export abstract class StepScreen {
     return this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
   }
 
+  /** Goes on from a step that has nothing to ask: the way back from the next one leads past it. */
+  protected async skip(): Promise<void> {
+    await this.next();
+    if (this.currentComponent) await this.modalsService.closeModal(this.currentComponent.modal_name);
+  }
+
   protected async back(): Promise<void> {
     if (this.currentComponent) await this.modalsService.closeModal(this.currentComponent.modal_name);
     // It was opened by its address.

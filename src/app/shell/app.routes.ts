@@ -41,6 +41,12 @@ export const routes: Routes = [
     loadComponent: () => import('./maintenance/global-error.page').then((m) => m.GlobalErrorPage),
   },
   {
+    path: 'kit/identity-test',
+    canMatch: [() => !environment.production],
+    loadComponent: () =>
+      import('@activations/identity/test-identity/test-identity-host.page').then((m) => m.TestIdentityHostPage),
+  },
+  {
     path: 'kit',
     canMatch: [() => !environment.production],
     loadChildren: () => import('@kit/kit-page/kit.routes'),

@@ -8,7 +8,7 @@ const HARMLESS = new Set(['type', 'journey', 'channel', 'action', 'validation_ty
  * which must not reach outside analytics.
  */
 export function maskQueryValues(text: string): string {
-  return text.replace(/([?&])([\w.[\]-]+)=([^&\s"'#\\]*)/g, (all, mark: string, name: string) =>
+  return text.replace(/([?&])([^=&?\s"#\\]+)=([^&\s"#\\]*)/g, (all, mark: string, name: string) =>
     HARMLESS.has(name) ? all : `${mark}${name}=***`,
   );
 }

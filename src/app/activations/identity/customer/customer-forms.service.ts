@@ -25,7 +25,11 @@ export class CustomerFormsService {
   private readonly utilsService = inject(UtilsService);
 
   /** Only what this version shows in the running flow, and where asked, to this customer's document type. */
-  view<const V extends ViewTable>(address: string, view: V, { byTypeDocument = false } = {}): Promise<DocumentView<V>> {
+  view<const V extends ViewTable>(
+    address: string,
+    view: V,
+    { byTypeDocument = false, showToast }: { byTypeDocument?: boolean; showToast?: boolean } = {},
+  ): Promise<DocumentView<V>> {
     const { currentFlowAllFlow: flow, currentUserType } = this.activationPortabilityService;
     const applying = (document: ConfigurationDocument) => ({
       ...document,
@@ -35,6 +39,6 @@ export class CustomerFormsService {
         byTypeDocument ? currentUserType : undefined,
       ),
     });
-    return this.documentsService.view(address, view, { filters: [applying] });
+    return this.documentsService.view(address, view, { showToast, filters: [applying] });
   }
 }

@@ -1,14 +1,108 @@
 import { Injectable, inject } from '@angular/core';
 
+import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
+import {
+  DocumentView,
+  Read,
+  action,
+  applyingTo,
+  dataObjects,
+  formObject,
+  formatting,
+} from '@core/config/document-view';
+import { DocumentsService } from '@core/config/documents.service';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
+import { CustomerFormsService, FormOptions, inputs } from '../customer/customer-forms.service';
+
+/** One document serves both steps: each field names the screen that shows it. */
+const inputsOf =
+  (screen: 'RequestOtpPage' | 'ValidationOtpPage'): Read<FormObject[]> =>
+  (document: ConfigurationDocument) =>
+    inputs(document).filter(({ parameters }) =>
+      parameters?.some(({ key, value }) => key === 'componentShow' && value === screen),
+    );
+
+const requestView = {
+  formObjects: inputsOf('RequestOtpPage'),
+  forms: { title: formObject('title'), titleCard: formObject('title_card') },
+  actions: { confirm: action('confirm') },
+  formatting: { phoneNumberPrefix: formatting('phone_number_prefix') },
+  dataObjects: dataObjects<FormOptions>(),
+};
+export type OtpRequestConfig = DocumentView<typeof requestView>;
+
+const validationView = {
+  formObjects: inputsOf('ValidationOtpPage'),
+  forms: {
+    title: formObject('title'),
+    titleCard: formObject('title_card_otp'),
+    aditionInfo: formObject('adition_info'),
+    line: formObject('line'),
+    resendPin: formObject('resend_pin'),
+  },
+  actions: { confirm: action('confirm'), pinCode: action('pin_code') },
+  formatting: { errorMessageCode: formatting('error_message_code') },
+  dataObjects: dataObjects<FormOptions>(),
+};
+export type OtpValidationConfig = DocumentView<typeof validationView>;
+
+const failedView = {
+  forms: { error: formObject('error'), errorMessage: formObject('error_message') },
+  actions: { goToHome: action('sales') },
+};
 
 /** The code that proves whose line it is. */
 @Injectable({ providedIn: 'root' })
 export class OtpService {
-  /** The customer's number to which the code went. */
+  /** The customer's number to which the code went, as it was typed. */
   phoneOtp?: string;
+  /** The digits to dial before it. */
+  phoneOtpPrefix?: string;
+
+  private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly documentsService = inject(DocumentsService);
+  private readonly httpService = inject(HttpService);
+  private readonly endpoints = environment.endpoints.activations.otp;
 
   constructor() {
     inject(FlowStarterService).newCustomer$.subscribe(() => (this.phoneOtp = undefined));
+  }
+
+  /** The number as the backend knows it; empty before the customer has named one. */
+  get msisdn(): string {
+    return this.phoneOtp ? `${this.phoneOtpPrefix ?? ''}${this.phoneOtp}` : '';
+  }
+
+  getRequesOtpConfig(): Promise<OtpRequestConfig> {
+    return this.customerFormsService.view(this.endpoints.getOtpRequestConfig, requestView);
+  }
+
+  getValidationOtpConfig(): Promise<OtpValidationConfig> {
+    return this.customerFormsService.view(this.endpoints.getOtpRequestConfig, validationView);
+  }
+
+  getConfigFalid(): Promise<DocumentView<typeof failedView>> {
+    return this.documentsService.view(this.endpoints.getOtpFailedConfig, failedView, {
+      showToast: false,
+      filters: [applyingTo(this.activationPortabilityService.currentFlowAllFlow)],
+    });
+  }
+
+  /** Has a code sent. */
+  postOtpRequest(request: { customer: Record<string, unknown> }): Promise<unknown> {
+    return this.httpService.post(this.endpoints.postOtpRequest, request);
+  }
+
+  /** Fails on a wrong code. */
+  getOtpValidation(given: { msisdn: string; customer_otpcode: string }): Promise<unknown> {
+    const address = this.endpoints.getOtpValidation(
+      encodeURIComponent(given.msisdn),
+      encodeURIComponent(given.customer_otpcode),
+    );
+    return this.httpService.get(address, { showToast: false });
   }
 }

@@ -1,11 +1,68 @@
 import { Component } from '@angular/core';
 
+import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { StepFrameComponent } from '@journey/step-frame.component';
-import { StepScreen } from '@journey/step-screen';
+import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormComponent } from '@kit/form/form.component';
+import { OtpStep } from './otp-step';
+import { OtpValidationConfig } from './otp.service';
 
+/** Takes the code that the customer reads out. */
 @Component({
   selector: 'kv-validation-otp',
-  imports: [StepFrameComponent],
-  template: '<kv-step-frame heading="" (kvBack)="back()" />',
+  imports: [FormComponent, StepFrameComponent],
+  template: `
+    @let title = config.value?.forms?.title;
+    <kv-step-frame
+      [heading]="title?.show ? title?.label : ''"
+      [state]="config.state"
+      (kvBack)="back()"
+      (kvRetry)="config.load()"
+    >
+      @if (config.value) {
+        <kv-form
+          [config]="config.value"
+          [isLoading]="sending.running"
+          [line]="otpService.phoneOtp"
+          (submitFormEvent)="submitForm($event)"
+          (clickOpenRequestPinEvent)="onClickOpenRequestPin()"
+        />
+      }
+    </kv-step-frame>
+  `,
 })
-export class ValidationOtpPage extends StepScreen {}
+export class ValidationOtpPage extends OtpStep<OtpValidationConfig> {
+  protected readonly screenName = 'Validar línea prepago - OTP';
+
+  protected async submitForm({ dataForm }: FormSubmitEvent): Promise<void> {
+    await this.sending.run(async () => {
+      this.report('OTP Validation Attempted');
+      const given = { msisdn: this.otpService.msisdn, customer_otpcode: String(dataForm['customer_otpcode'] ?? '') };
+      try {
+        await this.waitingService.during(() => this.otpService.getOtpValidation(given));
+      } catch (failure) {
+        this.report('OTP Validation Failed', { error_message: resultOf(failure)?.result_message?.formattedValue });
+        if (!this.life.destroyed) await this.explain();
+        return;
+      }
+      if (!this.life.destroyed) await this.next();
+    });
+  }
+
+  /** The number may have been wrong: the new code is asked for where it was typed. */
+  protected async onClickOpenRequestPin(): Promise<void> {
+    this.report('OTP Resend Requested', { otp_channel: '' });
+    await this.back();
+  }
+
+  protected async load(): Promise<OtpValidationConfig> {
+    const config = await this.otpService.getValidationOtpConfig();
+    this.nameJourney();
+    return config;
+  }
+
+  private explain(): Promise<void> {
+    const message = this.config.value?.formatting.errorMessageCode || UNEXPECTED_ERROR;
+    return this.sharedService.presentToast({ message, type: 'error', showIcon: true, duration: 6000 });
+  }
+}

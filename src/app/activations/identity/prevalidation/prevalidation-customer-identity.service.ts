@@ -1,22 +1,147 @@
 import { Injectable, inject } from '@angular/core';
 
+import { EnableService } from '@core/access/enable.service';
+import { FormObject, WrappedValue } from '@core/config/configuration-document';
+import { DocumentView, action, dataObjects, formObject, formatting } from '@core/config/document-view';
+import { environment } from '@core/environment/environment';
+import { HttpService } from '@core/http/http.service';
+import { DataAnswer } from '@core/http/response-envelope';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
+import { CustomerFormsService, FormOptions, inputs } from '../customer/customer-forms.service';
+
+const common = {
+  title: formObject('title'),
+  titleCard: formObject('title_card'),
+  phoneNumberPreload: formObject('phone_number_preload'),
+  sendRequestCouponsApi: formObject('send_request_coupons_api'),
+  couponsCard: formObject('coupons_card'),
+  skipComponentInFlow: formObject('skip_component_in_flow'),
+  validateSuccessErrorResponseMFS: formObject('validate_success_error_response_MFS'),
+};
+
+const ofActivations = {
+  ...common,
+  chkConfirmSimcardChange: formObject('chk_confirm_activations'),
+  showToastApiResponse: formObject('validate_response_api_toast'),
+  validatePrepaidLine: formObject('validate_prepaid_line'),
+  validateKuvoLine: formObject('validate_kuvo_line'),
+  jumpForm: formObject('jump_form'),
+  showPageError: formObject('show_page_error'),
+};
+
+const ofSimChange = {
+  ...common,
+  chkConfirmSimcardChange: formObject('chk_confirm_simcard_change'),
+  showToastApiResponse: formObject('show_toast_api_response'),
+  noValidate: formObject('no_validate_api'),
+};
+
+const rest = {
+  formObjects: inputs,
+  actions: { confirm: action('confirm') },
+  formatting: { displayCurrency: formatting('display_currency') },
+  dataObjects: dataObjects<FormOptions>(),
+};
+
+/** What each kind of journey lacks is as good as not shown. */
+export type PrevalidationConfig = DocumentView<typeof rest> & {
+  forms: Partial<DocumentView<typeof ofActivations> & DocumentView<typeof ofSimChange>>;
+};
+
+export interface PrevalidationRequest {
+  customer: { identification?: unknown; identification_type?: unknown; nationality?: unknown };
+  resources: { id: string; name: string; type: string; parameters: { name: string; value: unknown }[] }[];
+  order: { reference_number: string; date: string; action: string; journey?: string };
+}
+
+export type PrevalidationAnswer = DataAnswer<{
+  status?: { attributes?: { name?: WrappedValue<unknown>; id?: WrappedValue } };
+}>;
+
+export type LineContractAnswer = DataAnswer<{
+  Plan?: { attributes?: { planType?: WrappedValue } };
+  asset?: { attributes?: { imsi?: WrappedValue } };
+  ClientType?: { attributes?: { documenNumber?: WrappedValue } };
+}>;
 
 /** What the customer was asked and what the backend said of them, for the steps that follow. */
 export interface PrevalidationRecord {
   /** The form as it was sent. */
   dataForm: { phone_number?: string; [field: string]: unknown };
-  dataPost: Record<string, unknown>;
-  responsePost: Record<string, unknown>;
+  dataPost: PrevalidationRequest | Record<string, never>;
+  /** The answer; the request itself where the journey asks the backend nothing. */
+  responsePost: PrevalidationAnswer | PrevalidationRequest | Record<string, never>;
 }
 
 const emptyRecord = (): PrevalidationRecord => ({ dataForm: {}, dataPost: {}, responsePost: {} });
 
+/** Whether the customer may have what the journey is for. */
 @Injectable({ providedIn: 'root' })
 export class PrevalidationCustomerIdentityService {
   dataPrevalidationCustomerIdentity = emptyRecord();
 
+  private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly enableService = inject(EnableService);
+  private readonly httpService = inject(HttpService);
+  private readonly endpoints = environment.endpoints.activations;
+
   constructor() {
     inject(FlowStarterService).newCustomer$.subscribe(() => (this.dataPrevalidationCustomerIdentity = emptyRecord()));
   }
+
+  /** What the backend said of the customer; nothing while it wasn't asked. */
+  get status(): unknown {
+    const { responsePost } = this.dataPrevalidationCustomerIdentity;
+    return 'response' in responsePost ? statusOf(responsePost as PrevalidationAnswer) : undefined;
+  }
+
+  getActivationsCustomerPrevalidationConfig(): Promise<PrevalidationConfig> {
+    return this.getConfig(this.endpoints.getActivationsCustomerPrevalidationConfig, ofActivations);
+  }
+
+  getPrevalidationCustomerIdentityConfig(): Promise<PrevalidationConfig> {
+    return this.getConfig(this.endpoints.changeRecoverySim.getPrevalidationCustomerIdentityConfig, ofSimChange);
+  }
+
+  postPrevalidationCustomerIdentity(request: PrevalidationRequest): Promise<PrevalidationAnswer> {
+    return this.httpService.post(this.endpoints.changeRecoverySim.postCustomerPrevalidate, request, {
+      showToast: false,
+    });
+  }
+
+  /** What the operator has on a line. Fails for one that isn't its own. */
+  postIsLinePrepaid(request: { customer: { msisdn: string } }): Promise<LineContractAnswer> {
+    return this.httpService.post(this.endpoints.postLineIsPrepaid, request, { showToast: false });
+  }
+
+  async validateAccessFormObject(object: FormObject | undefined): Promise<FormObject | undefined> {
+    if (!object) return undefined;
+    const { access } = object;
+    return { ...object, show: !!object.show && (await this.enableService.getEnabled({ access })) };
+  }
+
+  requestFor(dataForm: Record<string, unknown>): PrevalidationRequest {
+    const { headerXFunction, journey } = this.activationPortabilityService;
+    const { identification, identification_type, nationality } = dataForm;
+    const parameters = Object.entries(dataForm).map(([name, value]) => ({ name, value }));
+    return {
+      customer: { identification, identification_type, nationality },
+      resources: [{ id: '1', name: 'plan_details', type: 'plan', parameters }],
+      order: { reference_number: '', date: '', action: headerXFunction || 'sim_change', journey },
+    };
+  }
+
+  private async getConfig(
+    address: string,
+    forms: typeof ofActivations | typeof ofSimChange,
+  ): Promise<PrevalidationConfig> {
+    const config: PrevalidationConfig = await this.customerFormsService.view(address, { ...rest, forms });
+    const sendRequestCouponsApi = await this.validateAccessFormObject(config.forms.sendRequestCouponsApi);
+    return { ...config, forms: { ...config.forms, sendRequestCouponsApi } };
+  }
 }
+
+export const statusOf = (answer: PrevalidationAnswer): unknown =>
+  answer.response?.data?.status?.attributes?.name?.value;

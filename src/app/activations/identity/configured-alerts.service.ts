@@ -1,0 +1,56 @@
+import { Injectable, inject } from '@angular/core';
+
+import { FormObject, NamedAttribute } from '@core/config/configuration-document';
+import { AlertService } from '@kit/alerts/alert.service';
+import { AlertButton, ConfiguredAlertOptions } from '@kit/alerts/alert-options';
+
+/** What a document says of an alert: a form object, or a rule within one. */
+export type AlertTexts = Pick<FormObject, 'attributes'> | NamedAttribute;
+
+export const partOf = (texts: AlertTexts | undefined, name: string): NamedAttribute | undefined =>
+  (texts?.attributes as NamedAttribute[] | undefined)?.find((part) => part.name === name);
+
+/** The part and its icon each have a switch. */
+export const pictureOf = (part: NamedAttribute | undefined): ConfiguredAlertOptions['icon'] => ({
+  icon: { ...part?.icon, show: !!part?.show && !!part.icon?.show },
+});
+
+export interface AlertExit {
+  /** The part that has its label and its switch. */
+  name: string;
+  fill: AlertButton['fill'];
+  /** Runs once the alert closes. */
+  run?: () => unknown;
+}
+
+/** Alerts over the whole screen whose parts a step's document names. */
+@Injectable({ providedIn: 'root' })
+export class ConfiguredAlertsService {
+  private readonly alertService = inject(AlertService);
+
+  async present(texts: AlertTexts | undefined, exits: AlertExit[], description?: string): Promise<void> {
+    const text = partOf(texts, 'description');
+    const button = ({ fill, run }: AlertExit, label: string | undefined): AlertButton => ({
+      text: label,
+      fill,
+      handler: () => {
+        void alert.dismiss();
+        return run?.();
+      },
+    });
+    const configured = exits.flatMap((exit) => {
+      const part = partOf(texts, exit.name);
+      return part?.show ? [button(exit, part.label)] : [];
+    });
+    const alert = await this.alertService.createFullscreenError({
+      id: 'fullscreen-error-modal',
+      backdropDismiss: false,
+      icon: pictureOf(partOf(texts, 'icon_main')),
+      message: partOf(texts, 'message'),
+      description: { show: text?.show, label: description || text?.label },
+      // Nobody gets stuck in an alert whose document forgot the buttons.
+      buttons: configured.length ? configured : [button(exits[0], 'CONTINUAR')],
+    });
+    await alert.present();
+  }
+}
