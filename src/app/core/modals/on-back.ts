@@ -7,6 +7,18 @@ const PRIORITY = 110;
 /** The elements that give the key a meaning, in the order in which they came. */
 const asked: Element[] = [];
 
+/** Where the browser itself closes things on Escape, one press comes as the key and as the device's back key. */
+const SAME_PRESS_MS = 100;
+let pressedAt = -SAME_PRESS_MS;
+
+function once(action: () => void): void {
+  if (isSamePress()) return;
+  pressedAt = performance.now();
+  action();
+}
+
+const isSamePress = () => performance.now() - pressedAt < SAME_PRESS_MS;
+
 /** The last one in the screen that lies on top: one beneath it stays as it is. */
 function current(): Element | undefined {
   const top = [...document.querySelectorAll('ion-modal:not(.overlay-hidden)')].at(-1) ?? null;
@@ -21,10 +33,10 @@ export function onBack(action: () => void): void {
   const element = inject<ElementRef<Element>>(ElementRef).nativeElement;
   asked.push(element);
   const subscription = inject(Platform).backButton.subscribeWithPriority(PRIORITY, (next) =>
-    current() === element ? action() : next(),
+    current() === element || isSamePress() ? once(action) : next(),
   );
   const onKey = (event: KeyboardEvent) => {
-    if (event.key === 'Escape' && current() === element) action();
+    if (event.key === 'Escape' && current() === element) once(action);
   };
   document.addEventListener('keydown', onKey);
   inject(DestroyRef).onDestroy(() => {

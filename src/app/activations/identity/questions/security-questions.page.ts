@@ -47,6 +47,12 @@ const later = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
     kv-form[hidden] {
       display: none;
     }
+
+    /* It is read out to the customer. */
+    kv-form ::ng-deep legend {
+      margin-bottom: var(--kv-space-3);
+      font-size: 18px;
+    }
   `,
 })
 export class SecurityQuestionsPage extends StepScreen implements OnInit {

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, Input, OnInit, Type, inject } from '@angular/core';
+import { Component, DestroyRef, ElementRef, Input, OnInit, Type, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 
@@ -41,6 +41,7 @@ export class TestIdentityPage implements OnInit {
   private readonly router = inject(Router);
   private readonly testIdentityFlowsService = inject(TestIdentityFlowsService);
   private readonly life = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private flowsIdentity: IdentityTestFlow[] = [];
   private countsFlow = 0;
@@ -58,8 +59,8 @@ export class TestIdentityPage implements OnInit {
   }
 
   protected async end(role: Role): Promise<void> {
-    const modal = await this.modalController.getTop();
-    if (modal?.id === 'test_identity') await modal.dismiss(undefined, role);
+    const modal = this.element.closest('ion-modal');
+    if (modal) await modal.dismiss(undefined, role);
     // It was opened by its address.
     else await this.router.navigateByUrl(`/tabs/${AppTab.activations}`);
   }
