@@ -75,10 +75,34 @@ test('chosen credits are paid by a deposit of their sum', async ({ page, world, 
   await credits.nth(0).click();
   await credits.nth(1).click();
   await pay.click();
-  await expect(page.locator('kv-cash-in-bank-deposit-select')).toBeVisible();
+  const accounts = page.locator('kv-cash-in-bank-deposit-select');
+  await accounts.getByRole('combobox').click();
+  await accounts.getByRole('option', { name: 'Istmo' }).click();
   const reported = (name: string) => analyticsEvents(world).find(({ event }) => event === name)?.properties;
   await expect.poll(() => reported('Payment Info Selected')).toMatchObject({ product_price: 3500 });
   expect(reported('Credit Payment Split')).toMatchObject({ amounts: [{ amount: 1500 }, { amount: 2000 }] });
+
+  await accounts.getByRole('button', { name: 'SUBIR COMPROBANTE' }).click();
+  const voucher = page.locator('kv-cash-in-attach-file');
+  await voucher.locator('input[type=file]').setInputFiles('src/assets/icons/icon-128x128.png');
+  const next = voucher.getByRole('button', { name: 'CONTINUAR' });
+  await expect(next).toBeEnabled();
+  // All of it goes to the credits.
+  await expect(voucher.getByRole('button', { name: 'Dividir' })).toHaveCount(0);
+  await next.click();
+  const contact = page.locator('kv-alert-form-modal');
+  await contact.getByRole('textbox').pressSequentially('88451207');
+  await contact.getByRole('button', { name: 'CONTINUAR' }).click();
+  await page.getByRole('button', { name: 'ENVIAR COMPROBANTE' }).click();
+  await expect(page.locator('kv-cash-in-payment-success')).toBeVisible();
+  expect(cashIn(world).deposits).toMatchObject([
+    {
+      amountTransferred: '3,500',
+      paymentDetails: { credit: '3,500', voltAnza: '0', kuvoMoney: '0' },
+      creditsToPayment: [{ amount: { value: 1500 } }, { amount: { value: 2000 } }],
+    },
+  ]);
+  expect(world.keep(createLoans).credit_in_use.value).toBe(700);
 });
 
 test('a store without credits is led to its first one', async ({ page, world, signIn }) => {
