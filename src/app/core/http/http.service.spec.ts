@@ -76,6 +76,7 @@ describe('HttpService', () => {
     ['no body', null],
     ['no content', { response: { result: { status: 'SUCCESS' } } }],
     ['null for its list', { response: { config: null } }],
+    ['an empty document', { response: { config: {} } }],
   ])('takes a 200 with %s for a failed call, and asks again the next time', async (_, body) => {
     const empty = service.getCache(address, cached);
     const outcome = expect(empty).rejects.toBeDefined();
@@ -88,6 +89,15 @@ describe('HttpService', () => {
     // What an earlier version of the app has kept doesn't count either.
     storage.values.set('/menu', JSON.stringify({ date: Date.now() + 60_000, data: body }));
     expect(await read('two')).toBe('two');
+  });
+
+  it('takes an empty list as it is, and asks again the next time', async () => {
+    for (const _ of [1, 2]) {
+      const empty = service.getCache(address, cached);
+      await settled();
+      backend.expectOne(address).flush({ response: { config: [] } });
+      expect((await empty).response).toEqual({ config: [] });
+    }
   });
 
   it('shares a request that is under way, and keeps no answer from before the cache was dropped', async () => {

@@ -10,7 +10,7 @@ import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
 import { RequestsUnderWay } from './requests-under-way';
-import { ResponseEnvelope, UNEXPECTED_ERROR, holdsContent, resultOf } from './response-envelope';
+import { ResponseEnvelope, UNEXPECTED_ERROR, holdsContent, isWorthKeeping, resultOf } from './response-envelope';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -106,12 +106,12 @@ export class HttpService {
     if (value && !force) {
       const entry = JSON.parse(value) as CacheEntry<ResponseEnvelope<T>>;
       // An entry without a date never expires; one whose date isn't a number (null in JSON) always has.
-      if (!(entry.date < Date.now()) && holdsContent(entry.data)) return entry.data;
+      if (!(entry.date < Date.now()) && isWorthKeeping(entry.data)) return entry.data;
     }
     const fetchAndSave = async () => {
       const { epochs } = this;
       const data = await fetch();
-      if (epochs === this.epochs) this.saveCache(key, cacheTime, data);
+      if (epochs === this.epochs && isWorthKeeping(data)) this.saveCache(key, cacheTime, data);
       return data;
     };
     return this.fetching.join(key, fetchAndSave, force);

@@ -22,10 +22,20 @@ export function resultOf(failure: unknown): ResponseResult | undefined {
   return failure instanceof HttpErrorResponse ? failure.error?.response?.result : undefined;
 }
 
-/** A gateway may answer 200 with nothing in it: such an answer is a failed call, and never worth keeping. */
-export function holdsContent(answer: unknown): boolean {
+const contentOf = (answer: unknown): unknown => {
   const { config, data } = (answer as Partial<ConfigAnswer<unknown> & DataAnswer<unknown>> | null)?.response ?? {};
-  return (config ?? data ?? null) !== null;
+  return config ?? data ?? null;
+};
+const isEmpty = (content: unknown) =>
+  content === null || (typeof content === 'object' && !Object.keys(content as object).length);
+
+/** A gateway may answer 200 with nothing in it: such an answer is a failed call. A list may well be empty. */
+export function holdsContent(answer: unknown): boolean {
+  const content = contentOf(answer);
+  return Array.isArray(content) || !isEmpty(content);
 }
+
+/** An empty list is shown, but not remembered for weeks: a menu without entries would keep the retailer out. */
+export const isWorthKeeping = (answer: unknown): boolean => !isEmpty(contentOf(answer));
 
 export const UNEXPECTED_ERROR = 'Ocurrió un error inesperado';

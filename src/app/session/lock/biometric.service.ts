@@ -91,10 +91,10 @@ export class BiometricService {
 
   /** Part of every start: asks at once when the unlock is on. The watch itself begins with an unlock. */
   async initializeIdle(): Promise<void> {
-    this.texts = await this.getConfigBiometrics();
-    const { formatting } = this.texts;
+    // The lock works without its document, and most phones have none: neither keeps a retailer from selling.
+    this.texts = await this.getConfigBiometrics().catch(() => undefined);
     // One second more is the time in which a last touch still counts.
-    this.idleSeconds = (Number(formatting.biometricsExpirationSecs) || 300) + 1;
+    this.idleSeconds = (Number(this.texts?.formatting.biometricsExpirationSecs) || 300) + 1;
     this.onIdle = () => void this.loginBiometric().catch(() => undefined);
     if (await this.isEnabled()) this.onIdle();
   }
