@@ -1,4 +1,4 @@
-import { Directive, Input, inject } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, Input, afterNextRender, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { AppTab } from '@core/constants/constants';
@@ -13,11 +13,27 @@ export abstract class StepScreen {
 
   protected readonly activationPortabilityService = inject(ActivationPortabilityService);
   protected readonly modalsService = inject(ModalsService);
+  /**
+   * From the moment in which it begins to close: an answer that comes then is about a customer who may have gone. It
+   * opens nothing and is written into no order.
+   */
+  protected left = false;
+
   private readonly router = inject(Router);
 
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    afterNextRender(() => {
+      const modal = nativeElement.closest('ion-modal');
+      modal?.addEventListener('ionModalWillDismiss', ({ target }) => (this.left ||= target === modal));
+    });
+    inject(DestroyRef).onDestroy(() => (this.left = true));
+  }
+
   /** Opens the next step over this one, which stays as it is. Store what was collected first. */
-  protected next(): Promise<void> {
-    return this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
+  protected async next(): Promise<void> {
+    if (this.left) return;
+    await this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
   }
 
   /** Goes on from a step that has nothing to ask: the way back from the next one leads past it. */

@@ -35,6 +35,9 @@ export interface PrimaryLoadingOptions extends LoadingOptions {
   iconShow?: string;
 }
 
+/** Longer than anything that money waits for: those screens say themselves how it ended. */
+const PATIENCE_MS = 70_000;
+
 function picture(src: string, className = ''): HTMLImageElement {
   const image = new Image();
   image.src = src;
@@ -112,7 +115,23 @@ export class SharedService {
       ...(id && { id }),
     });
     loading.querySelector('.loading-wrapper')?.append(...content);
+    if (!duration) this.endWithPatience(loading);
     return loading;
+  }
+
+  /** No answer may ever come: then the screen beneath is free again, at least to be left. */
+  private endWithPatience(loading: HTMLIonLoadingElement): void {
+    let timer: ReturnType<typeof setTimeout>;
+    const end = () => {
+      void loading.dismiss();
+      void this.presentToast({
+        message: 'Esto tarda más de lo normal. Puedes volver atrás e intentarlo de nuevo.',
+        type: 'warning',
+        showIcon: true,
+      });
+    };
+    loading.addEventListener('ionLoadingWillPresent', () => (timer = setTimeout(end, PATIENCE_MS)));
+    loading.addEventListener('ionLoadingWillDismiss', () => clearTimeout(timer));
   }
 
   private report({ message, type = 'success' }: ToastOptions, additional?: Record<string, unknown>): void {

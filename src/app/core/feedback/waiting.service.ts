@@ -31,7 +31,11 @@ export class WaitingService {
       message === undefined
         ? this.sharedService.createLoading()
         : this.sharedService.createLoadingPrimary({ message, icon: 'loading', iconShow: 'assets/icons/loader.svg' });
-    void overlay.then((loading) => loading.present());
+    void overlay.then((loading) => {
+      // It may also end by itself, when nothing answers.
+      void loading.onWillDismiss().then(() => backKey.unsubscribe());
+      return loading.present();
+    });
     this.uncover = () => {
       backKey.unsubscribe();
       void overlay.then((loading) => loading.dismiss());

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, OnInit, inject, viewChild } from '@angular/core';
+import { Component, OnInit, inject, viewChild } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
@@ -56,7 +56,6 @@ export class CustomerDataPage extends StepScreen implements OnInit {
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly sharedService = inject(SharedService);
   private readonly waitingService = inject(WaitingService);
-  private readonly life = inject(DestroyRef);
   private readonly form = viewChild(FormComponent);
 
   /** The backend didn't know the customer: nothing that is filled in is settled yet. */
@@ -94,7 +93,7 @@ export class CustomerDataPage extends StepScreen implements OnInit {
   protected async saveAditionalData(event: FormSubmitEvent): Promise<void> {
     await this.sending.run(async () => {
       const email = event.dataForm['email'] as string | undefined;
-      if (!(await this.validateEmailCustomer(email)) || this.life.destroyed) return;
+      if (!(await this.validateEmailCustomer(email)) || this.left) return;
       if (email) this.activationsService.email = email;
       const order = this.activationsService.dataConfirmActivation;
       order.customer = buildCustomer(order.customer, event, this.config.value?.country ?? '', this.joinedNames);

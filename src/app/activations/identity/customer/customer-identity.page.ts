@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, DestroyRef, OnDestroy, OnInit, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WrappedValue } from '@core/config/configuration-document';
@@ -60,7 +60,6 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
   private readonly technicalSupportService = inject(TechnicalSupportService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly waitingService = inject(WaitingService);
-  private readonly life = inject(DestroyRef);
 
   /** The journey's own record: what is added here is there for the steps that follow. */
   protected readonly dataPreloadedCustomer = this.ocrDocumentScanService.dataPreloadedCustomer;
@@ -141,7 +140,7 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
       return false;
     }
     // Closed meanwhile: the answer is about a journey that is over.
-    return !this.life.destroyed && this.take(answer);
+    return !this.left && this.take(answer);
   }
 
   private async take({ status, customer }: CustomerValidationResult): Promise<boolean> {
@@ -227,7 +226,7 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
   }
 
   private async present(message: string, type: ToastType = 'error'): Promise<void> {
-    if (!this.life.destroyed) await this.sharedService.presentToast({ message, type, showIcon: true });
+    if (!this.left) await this.sharedService.presentToast({ message, type, showIcon: true });
   }
 }
 

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, Input, OnDestroy, OnInit, inject } from '@angular/core';
+import { Directive, Input, OnInit, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
@@ -17,7 +17,7 @@ const SUCCESS_MS = 2000;
 
 /** What the photo steps share: the camera's texts, the backend's judgement of a photo, and how it is told. */
 @Directive()
-export abstract class PhotoStep<Config extends OcrStepConfig> extends StepScreen implements OnInit, OnDestroy {
+export abstract class PhotoStep<Config extends OcrStepConfig> extends StepScreen implements OnInit {
   /** "test-identity" when the step stands by itself, to prove an identity, in no journey. */
   @Input() originFlow?: string;
   /** The modal id under which the step then closes itself. */
@@ -26,29 +26,20 @@ export abstract class PhotoStep<Config extends OcrStepConfig> extends StepScreen
   readonly config = new Loading(() => this.readConfig());
   /** From the tap on the button until the step waits for the next one. */
   protected readonly taking = new OneAtATime();
-  /** Nothing opens over whatever comes after the step. */
-  protected left = false;
 
   protected readonly analyticsService = inject(AnalyticsService);
   protected readonly cameraPreviewService = inject(CameraPreviewService);
   protected readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   protected readonly sharedService = inject(SharedService);
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly modalController = inject(ModalController);
 
   protected abstract readonly unusablePhotoText: string;
   protected abstract readConfig(): Promise<Config>;
 
   ngOnInit(): void {
-    const modal = this.element.closest('ion-modal');
-    modal?.addEventListener('ionModalWillDismiss', ({ target }) => (this.left ||= target === modal));
     this.sharedService.journey = String(this.analyticsService.currentPropertiesActivation()['journey'] ?? '');
     void this.config.load();
-  }
-
-  ngOnDestroy(): void {
-    this.left = true;
   }
 
   protected get isTest(): boolean {

@@ -127,7 +127,7 @@ export abstract class TwoSidesStep<Config extends DeviceStepConfig> extends Phot
       this[attempts]++;
       await overlay.present();
       const judgement = await this.judge(this.request(photo, subType));
-      if (!judgement) return 'stopped';
+      if (!judgement || this.left) return 'stopped';
 
       const { result } = judgement;
       const reported = { capture_element: reportedAs, retake_count: this[attempts] - 1 };

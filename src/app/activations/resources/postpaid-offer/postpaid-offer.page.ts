@@ -109,7 +109,9 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     return this.choosing.run(async () => {
       try {
         // What the order says of the price comes fresh from the backend.
-        this.take(plan, await this.sharedService.whileLoading(() => this.postPlanPromotion(plan)));
+        const promotions = await this.sharedService.whileLoading(() => this.postPlanPromotion(plan));
+        if (this.left) return;
+        this.take(plan, promotions);
       } catch {
         await this.sharedService.presentToast({
           message: 'No pudimos confirmar el precio del plan. Intenta de nuevo.',

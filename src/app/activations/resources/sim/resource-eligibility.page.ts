@@ -223,6 +223,7 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
       manual_input: true,
     });
     const [{ status }] = (await this.resourceEligibilityService.postResourceEligibilityValidate(request)).response.data;
+    if (this.left) return;
     if (status?.name === 'reject') {
       const message = status.description ?? '';
       this.track('SIM Card Validation Failed', {
