@@ -101,7 +101,7 @@ const steps: Record<string, string[]> = {
   ocr_device_scan: ['activations/ocr-device-scan'],
   dinamic_signature: ['activations/ocr-customer-signature'],
   welcome_pack: ['activations/packages-all'],
-  resource_eligibility: ['activations/resources-ocr', 'activation/resources'],
+  resource_eligibility: ['activations/resources-validation', 'activation/resources'],
   confirmation: ['activations/detail'],
 };
 
