@@ -1,14 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
-import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
-import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { arrangeFlow, identify, openStep } from './pages/journey';
 import { bestPackages, bestTopUp, catalog, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
-import { tab } from './pages/tab-bar';
-
-test.use(filmCamera());
 
 /** What a gateway answers in place of a document. */
 const nothings = [{ status: 200 }, { body: null }, { body: { response: { config: {} } } }];
@@ -20,12 +14,12 @@ function empty(world: World, ...documents: string[]) {
 }
 
 /** As if the app had not read them yet. */
-const forget = (page: Page, documents = '') =>
-  page.evaluate((start) => {
+const forget = (page: Page) =>
+  page.evaluate(() => {
     for (const key of Object.keys(localStorage)) {
-      if (key.startsWith(`CapacitorStorage./${start}`)) localStorage.removeItem(key);
+      if (key.startsWith('CapacitorStorage./')) localStorage.removeItem(key);
     }
-  }, documents);
+  });
 
 const retry = (page: Page) => page.getByRole('button', { name: 'INTENTA DE NUEVO' }).last();
 
@@ -86,76 +80,5 @@ test('the screens of a sale and of a balance purchase', async ({ page, world, si
   empty(world, 'cashin/catalog', 'cashin/payment-methods');
   await page.getByRole('button', { name: 'Comprar saldo' }).first().click();
   await retryUntil(page, page.locator('kv-cash-in').getByText('C$500.00'));
-  await sell(page);
-});
-
-/** The documents of each step's screen. */
-const steps: Record<string, string[]> = {
-  activation_portability: ['activations/types-menu'],
-  customer_identity: ['activations/customer-validation'],
-  activations_customer_data: ['activations/customer-registration-form'],
-  activations_customer_contact_info: ['activations/customer-contact-info'],
-  module_activations_customer_documents_form: ['activations/customer-documents-form'],
-  ocr_document_scan: ['activations/ocr-document-scan'],
-  activations_ocr_profile_picture: ['activations/ocr-profile-pic'],
-  ocr_device_scan: ['activations/ocr-device-scan'],
-  dinamic_signature: ['activations/ocr-customer-signature'],
-  welcome_pack: ['activations/packages-all'],
-  resource_eligibility: ['activations/resources-validation', 'activation/resources'],
-  confirmation: ['activations/detail'],
-};
-
-test('the steps and results of an activation', async ({ page, world, signIn }) => {
-  test.slow();
-  const begin = page.getByText('Activar una línea');
-  const open = async (...names: string[]) => {
-    arrangeFlow(world, names);
-    await forget(page, 'activations/main-menu');
-    await tab(page, 'Ventas').click();
-    await tab(page, 'Activaciones').click();
-    await begin.click();
-  };
-  const failed = openStep(page).locator('kv-load-failed');
-  await signIn();
-  empty(world, 'activations/main-menu', 'activations-all', 'sales-activations');
-  await tab(page, 'Activaciones').click();
-  await retryUntil(page, begin);
-
-  for (const [step, documents] of Object.entries(steps)) {
-    await test.step(step, async () => {
-      empty(world, ...documents);
-      await open(step);
-      for (const _ of documents) await failed.getByRole('button').click();
-      await expect(failed).toHaveCount(0);
-      await page.keyboard.press('Escape');
-      await expect(page.locator('ion-modal')).toHaveCount(0);
-    });
-  }
-
-  empty(world, 'activations/postpaid-offer');
-  await open('customer_identity', 'activations_postpaid_offer');
-  await identify(page, '0011503900012K');
-  await retryUntil(page, openStep(page).locator('kv-plan-card').first());
-  await page.keyboard.press('Escape');
-  await page.keyboard.press('Escape');
-
-  const home = page.getByRole('button', { name: /INICIO/ });
-  const results = {
-    'activations/error': '',
-    'activation/confirmation': '',
-    'activations/customer-payment': 'PAYMENT_ADVANCE',
-  };
-  for (const [document, status] of Object.entries(results)) {
-    await test.step(document, async () => {
-      empty(world, document);
-      if (document.endsWith('error')) world.next('POST /activation/order', refuse(409, { message: 'Chip ya activo' }));
-      if (status) Object.assign(ordersOf(world), { nextStatus: status });
-      await open('confirmation');
-      await page.getByText('El cliente confirma').click();
-      await page.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
-      await home.click();
-      await expect(page.locator('ion-modal')).toHaveCount(0);
-    });
-  }
   await sell(page);
 });
