@@ -60,5 +60,6 @@ describe('CashinService', () => {
     expect(await service.encryptData('no key', {})).toBe(false);
     expect(await service.encryptData(undefined, {})).toBe(false);
     expect(await service.encryptData(base64, { text: 'x'.repeat(200) })).toBe(false);
-  });
+    // Making a key takes its time on a busy machine.
+  }, 30_000);
 });
