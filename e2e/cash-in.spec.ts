@@ -51,7 +51,7 @@ test('a store that may not buy is told so, and one method needs no menu', async 
   world.next(check, data({ can_purchase_balance: wrapped(true), max_funds_to_add: wrapped(3000) }));
   await openAmounts(page);
   // What the backend allows decides, and only amounts below it are offered.
-  await expect(amounts.locator('.amounts button')).toHaveCount(4);
+  await expect(amounts.locator('.kv-amounts button')).toHaveCount(4);
   await amounts.getByText('C$500.00').click();
   await expect(page.locator('kv-cash-in-bank-deposit-select')).toBeVisible();
   await expect(page.locator('kv-cash-in-menu-options')).toHaveCount(0);

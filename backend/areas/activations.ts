@@ -49,7 +49,11 @@ function statusOf(order: Json): string {
 
 function resultOf(order: Json, msisdn: string, reference: string) {
   const now = new Date();
-  const shown = new Intl.DateTimeFormat('es-NI', { dateStyle: 'short', timeStyle: 'short' }).format(now);
+  const shown = new Intl.DateTimeFormat('es-NI', {
+    dateStyle: 'medium',
+    timeStyle: 'short',
+    timeZone: 'America/Managua',
+  }).format(now);
   const texts = (record: Json) =>
     Object.fromEntries(
       Object.entries(record)

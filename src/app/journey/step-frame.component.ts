@@ -1,7 +1,9 @@
-import { Component, EventEmitter, Input, Output, booleanAttribute } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, EventEmitter, Input, Output, booleanAttribute, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
+import { ActionBar } from '@kit/form/action-bar';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
@@ -15,6 +17,7 @@ import { BalanceHeaderComponent } from './balance-header.component';
  *       <ion-button actions expand="block">…</ion-button>
  *     </kv-step-frame>
  *
+ * A `kv-form` in it puts its own button into the action bar.
  * The framework places a conditional button only where its `@if` stands directly in the frame and holds nothing else.
  */
 @Component({
@@ -24,9 +27,11 @@ import { BalanceHeaderComponent } from './balance-header.component';
     IonContent,
     IonFooter,
     LoadFailedComponent,
+    NgTemplateOutlet,
     SkeletonComponent,
     TitleHeaderComponent,
   ],
+  providers: [ActionBar],
   template: `
     @if (withBalance) {
       <kv-balance-header [heading]="heading" (kvBack)="kvBack.emit()" />
@@ -49,7 +54,10 @@ import { BalanceHeaderComponent } from './balance-header.component';
         <div class="content" [hidden]="state !== 'ready'"><ng-content /></div>
       </main>
     </ion-content>
-    <ion-footer class="kv-action-bar" [hidden]="state !== 'ready'"><ng-content select="[actions]" /></ion-footer>
+    <ion-footer class="kv-action-bar" [hidden]="state !== 'ready'">
+      <ng-content select="[actions]" />
+      <ng-container [ngTemplateOutlet]="bar.content() ?? null" />
+    </ion-footer>
   `,
   styles: `
     :host {
@@ -73,4 +81,6 @@ export class StepFrameComponent {
   @Input() state: 'loading' | 'ready' | 'failed' = 'ready';
   @Output() readonly kvBack = new EventEmitter<void>();
   @Output() readonly kvRetry = new EventEmitter<void>();
+
+  protected readonly bar = inject(ActionBar);
 }

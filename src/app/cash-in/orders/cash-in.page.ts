@@ -14,6 +14,7 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { FitComponent } from '@kit/fit/fit.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TagComponent } from '@kit/tag/tag.component';
@@ -35,6 +36,7 @@ const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
   selector: 'kv-cash-in',
   imports: [
     AutomationInputComponent,
+    FitComponent,
     BalanceComponent,
     IonButton,
     IonContent,

@@ -52,6 +52,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
       height: 24px;
     }
     .kv-plain-button {
+      flex: none;
       margin-inline-start: auto;
       color: var(--ion-color-secondary);
       font-size: 15px;

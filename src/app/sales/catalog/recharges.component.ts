@@ -7,6 +7,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { maskAmount } from '@core/format/masks';
 import { Loading } from '@core/loading';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { FitComponent } from '@kit/fit/fit.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TagComponent } from '@kit/tag/tag.component';
@@ -20,6 +21,7 @@ import { RechargesService } from './recharges.service';
   selector: 'kv-recharges',
   imports: [
     AutomationInputComponent,
+    FitComponent,
     IonButton,
     LoadFailedComponent,
     ReactiveFormsModule,

@@ -11,7 +11,7 @@ import { BalanceConfig, BalanceService } from './balance.service';
   template: `
     @if (config) {
       @if (config.form.balanceLabel?.show) {
-        <span class="label">{{ config.form.balanceLabel?.label }}</span>
+        <kv-fit class="label">{{ config.form.balanceLabel?.label }}</kv-fit>
       }
       @if (balanceService.show) {
         @if (config.form.currency?.show) {
@@ -38,11 +38,11 @@ import { BalanceConfig, BalanceService } from './balance.service';
       justify-content: center;
       min-width: 0;
       min-height: 52px;
+      padding-block: var(--kv-space-1);
     }
     .label {
       font-size: 13px;
       line-height: 1.3;
-      opacity: 0.85;
     }
     .amount {
       font-size: clamp(22px, 7.2vw, 30px);

@@ -14,13 +14,14 @@ import { injectLazy } from '@core/late';
 import { TabEntry } from '@core/ports/ports';
 
 import { BiometricService } from '@session/lock/biometric.service';
+import { FitComponent } from '@kit/fit/fit.component';
 import { AssociationsService } from '@session/accounts/associations.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { TabsService, plainRoute, tabRoutes } from '@session/tabs/tabs.service';
 
 @Component({
   selector: 'kv-tabs',
-  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
+  imports: [FitComponent, IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
   templateUrl: './tabs.page.html',
 })
 export class TabsPage {

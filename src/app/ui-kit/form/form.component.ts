@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   AfterViewInit,
   ChangeDetectorRef,
@@ -8,9 +9,12 @@ import {
   Input,
   OnChanges,
   OnDestroy,
+  OnInit,
   Output,
   QueryList,
   SimpleChanges,
+  TemplateRef,
+  ViewChild,
   ViewChildren,
   afterNextRender,
   inject,
@@ -27,6 +31,7 @@ import { findOption } from '@kit/widgets/choice-option';
 import { isEmpty } from '@kit/widgets/form-widget';
 import { ChildOptions } from '@kit/widgets/options-widget';
 
+import { ActionBar } from './action-bar';
 import { DynamicFormConfig, findCharacteristic } from './dynamic-form-config';
 import { PendingError } from './field-validators';
 import { FormField, childrenKey, createField, isChoice, toFieldValue, withEmptyOption } from './form-field';
@@ -48,11 +53,12 @@ const DOUBLE_TAP_MS = 1000;
 /** A form whose fields come from a configuration document. */
 @Component({
   selector: 'kv-form',
-  imports: [FormFieldComponent, IonButton, ReactiveFormsModule],
+  imports: [FormFieldComponent, IonButton, NgTemplateOutlet, ReactiveFormsModule],
   templateUrl: './form.component.html',
   styleUrl: './form.component.scss',
+  host: { '[class.with-bar]': '!!bar' },
 })
-export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
+export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnInit {
   /** Read once, when the form is built. */
   @Input() config?: DynamicFormConfig;
   @Input() isLoading?: boolean;
@@ -82,6 +88,8 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   readonly objectStructure: Record<string, unknown> = {};
 
   @ViewChildren(FormFieldComponent) private readonly rendered!: QueryList<FormFieldComponent>;
+  @ViewChild('submit', { static: true }) private readonly submit!: TemplateRef<unknown>;
+  protected readonly bar = inject(ActionBar, { optional: true });
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly takeTypedText = takeTypedText;
   private readonly changes = inject(ChangeDetectorRef);
@@ -96,6 +104,10 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
   /** Default options come from the fields' widgets: before, the form isn't whole. */
   private get isDrawn(): boolean {
     return this.drawn >= this.fieldsForm.length;
+  }
+
+  ngOnInit(): void {
+    this.bar?.content.set(this.submit);
   }
 
   ngAfterViewInit(): void {
@@ -116,6 +128,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy {
 
   ngOnDestroy(): void {
     clearTimeout(this.building);
+    this.bar?.content.set(undefined);
   }
 
   initializeForm(): void {

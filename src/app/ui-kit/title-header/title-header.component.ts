@@ -24,10 +24,12 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
           </ion-buttons>
         }
         <ion-title>
-          {{ titleHeader }}
-          @if (showIconHeader) {
-            <img [src]="iconHeader" alt="icon main" />
-          }
+          <span>
+            {{ titleHeader }}
+            @if (showIconHeader) {
+              <img [src]="iconHeader" alt="icon main" />
+            }
+          </span>
         </ion-title>
         @if (bell.choose(config?.actions); as action) {
           <ion-buttons slot="end">
@@ -48,6 +50,14 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
       display: block;
       flex: none;
       z-index: 10;
+    }
+    /* A long title takes two lines. */
+    ion-title span {
+      display: block;
+      padding-block: var(--kv-space-1);
+      line-height: 1.2;
+      white-space: normal;
+      text-wrap: balance;
     }
     ion-title img {
       height: 24px;

@@ -1,0 +1,44 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+import { balance, bestTopUp, catalog, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
+
+test.use({ viewport: { width: 360, height: 640 } });
+
+/** Without scrolling, and none of it cut. */
+async function inSight(...parts: Locator[]): Promise<void> {
+  for (const part of parts) await expect(part).toBeInViewport({ ratio: 1 });
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name });
+
+test('a small phone shows amounts and main buttons of a sale and of a cash-in', async ({ page, world, signIn }) => {
+  world.state.balance = 1_234_567.89;
+  await signIn();
+  await customerNumber(page).fill('88887777');
+  await inSight(balance(page).getByText('C$1,234,567.89'), customerNumber(page), bestTopUp(page, 'C$50.00'));
+  await button(page, 'Ver todas').click();
+  await inSight(catalog(page).getByRole('button', { name: 'C$500.00' }));
+  await catalog(page).getByRole('button', { name: 'C$50.00' }).click();
+  await inSight(checkout(page).getByText('C$50.00'), confirmSale(page));
+  await confirmSale(page).click();
+  await inSight(ticket(page).getByText('C$50.00'), button(page, 'VOLVER A INICIO'));
+  await button(page, 'VOLVER A INICIO').click();
+
+  await button(page, 'Comprar saldo').first().click();
+  await inSight(button(page, 'C$200.00'), button(page, 'C$5,000.00'));
+});
+
+test('a step keeps its field and its button in sight above the keyboard', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['customer_identity', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  const surname = openStep(page).getByRole('textbox', { name: 'Apellidos' });
+  await surname.click();
+  await page.setViewportSize({ width: 360, height: 380 });
+  await surname.scrollIntoViewIfNeeded();
+  await inSight(surname, button(page, 'Continuar'));
+  await page.setViewportSize({ width: 360, height: 640 });
+  await identify(page, '0011503900012K');
+  await inSight(page.getByText('El cliente confirma'), button(page, 'CONFIRMAR ACTIVACIÓN'));
+});
