@@ -8,6 +8,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { maskAmount } from '@core/format/masks';
 import { MoneyFormat, formatMoney } from '@core/format/money';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { FitComponent } from '@kit/fit/fit.component';
 import { CashinAmountEntry } from './cashin-records';
 
 /** A limit of the amount field, with what it says when it is broken. */
@@ -24,7 +25,7 @@ export interface ChosenAmount {
 /** One of the amounts on offer, or any other within the limits. */
 @Component({
   selector: 'kv-amount-choice',
-  imports: [AutomationInputComponent, IonButton, ReactiveFormsModule],
+  imports: [AutomationInputComponent, FitComponent, IonButton, ReactiveFormsModule],
   templateUrl: './amount-choice.component.html',
   styleUrls: ['./cash-in.page.scss', './amount-choice.component.scss'],
 })
