@@ -112,6 +112,41 @@ test('the registration opens with what is known, follows the places, checks the 
   });
 });
 
+test('what was typed into the registration waits for the return to it, and never for another customer', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['customer_identity', 'activations_customer_data', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, '0011503900012K');
+  const step = page.locator('#activations_customer_data');
+  const form = new FormPage(page);
+  const street = step.getByRole('textbox', { name: 'Dirección' });
+  const email = step.getByRole('textbox', { name: 'Correo electrónico' });
+  await expect(form.list('Barrio o comarca')).toContainText('Monseñor Lezcano');
+  await form.choose('Departamento', 'León');
+  await form.choose('Municipio', 'Nagarote');
+  await form.choose('Barrio o comarca', 'Jerónimo');
+  await street.fill('Del parque 1 c. al sur');
+  await email.fill('');
+  await email.blur();
+
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await next(page).click();
+  await expect(street).toHaveValue('Del parque 1 c. al sur');
+  await expect(email).toHaveValue('');
+  for (const [list, place] of Object.entries({ Departamento: 'León', Municipio: 'Nagarote', Barrio: 'Jerónimo' })) {
+    await expect(form.list(list)).toContainText(place);
+  }
+
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await identify(page, '0012208990004B');
+  await expect(step.getByRole('textbox', { name: 'Nombres' })).toHaveValue('María José');
+  await expect(street).toHaveValue('');
+});
+
 test('files go out one after another, and one that fails says so and holds up nothing', async ({
   page,
   world,

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { createCatalog } from '../backend/areas/products';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
+import { arrangeFlow, startActivation } from './pages/journey';
 import { bestTopUp, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
 
@@ -139,6 +140,18 @@ test('the lock keeps the back key from a sale beneath, and opens also when nothi
   await page.getByRole('button', { name: 'Intentar de nuevo' }).click();
   await expect(failedUnlock(page)).toBeHidden();
   await expect(ticket(page)).toBeVisible();
+});
+
+test('the back key leaves the page alone beneath a screen that asks for an answer', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['activations_postpaid_offer', 'confirmation']);
+  world.next('GET /offer', { status: 500 });
+  const { start } = await pickUpPhone(page, signIn);
+  await start();
+  await startActivation(page);
+  await expect(page.getByText('No hay planes para este cliente')).toBeVisible();
+  await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await page.getByRole('button', { name: 'IR AL INICIO' }).click();
+  await expect(page.getByText('Activar una línea')).toBeVisible();
 });
 
 test('links open tabs, the catalogue and products, also as the app starts', async ({ page, signIn }) => {

@@ -7,8 +7,11 @@ test('a plan is chosen with its promotional price, also after a promotion that c
   signIn,
 }) => {
   arrangeFlow(world, ['activations_postpaid_offer', 'confirmation'], { journey: 'activation' });
+  world.next('GET /offer', { status: 500 });
   await signIn();
   await startActivation(page);
+  await page.getByRole('button', { name: 'ENTENDIDO' }).click();
+  await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
   const plan = page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' });
   await expect(page.locator('kv-plan-card')).toHaveCount(3);
 

@@ -1,5 +1,8 @@
+import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
+
+test.use(filmCamera());
 
 test('a SIM card is typed, refused with its reason, and replaced by another', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['resource_eligibility', 'confirmation']);
@@ -23,4 +26,26 @@ test('a SIM card is typed, refused with its reason, and replaced by another', as
     { name: 'icc', value: '8950512345678901234' },
     { name: 'journey', value: 'activation' },
   ]);
+});
+
+test('a SIM card is scanned or photographed', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['resource_eligibility', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  const code = page.locator('#resource_code input');
+  await page.getByText('Escanear la SIM').dblclick();
+  await expect(code).toHaveValue('0200 0012 3456 78');
+  await page.locator('#btn-submitResourceElegibility').click();
+  await expect(openStep(page).getByText('8950502000012345678')).toBeVisible();
+
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  world.document('/activations/resources-validation/configuration').dataObjects[0].value = 'true';
+  world.raiseGeneration();
+  await page.reload();
+  await startActivation(page);
+  await page.getByText('Escanear la SIM').click();
+  await page.locator('#btn-camare-preview').dblclick();
+  await expect(code).toHaveValue('1234 5678 9012 34');
+  expect(world.calls('POST /activations/ocr/validations/document')).toHaveLength(1);
 });

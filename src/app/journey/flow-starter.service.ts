@@ -31,6 +31,8 @@ export class FlowStarterService {
     this.ocrDocumentScanService.dataPreloadedCustomer = { data: [], validate: false };
     this.activationsService.reset();
     this.activationsService.responseSuccessActivation = undefined;
+    this.activationsService.manualInputOCR = false;
+    this.activationsService.notfounUser = false;
     void engine.clearNationailityInfo();
     engine.currentFlow = undefined;
     engine.currentFlowAllFlow = undefined;

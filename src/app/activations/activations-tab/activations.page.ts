@@ -80,9 +80,13 @@ export class ActivationsPage implements OnInit, OnDestroy {
     this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.isOutdated = true));
   }
 
-  ionViewDidEnter(): void {
+  /** Before it can be tapped: a menu that vanishes under the finger begins nothing. */
+  ionViewWillEnter(): void {
     if (this.isOutdated) this.menu.value = undefined;
     this.isOutdated = false;
+  }
+
+  ionViewDidEnter(): void {
     void this.menu.load();
     void this.validatePinStatusService.getStatus().catch(() => undefined);
     void this.analyticsService.pageOrScreen('Activaciones');

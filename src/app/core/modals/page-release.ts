@@ -2,6 +2,8 @@ import type { BackButtonEvent } from '@ionic/core';
 
 /** Of the interface kit's own handler. */
 const OVERLAY_PRIORITY = 100;
+/** Above the router's, which goes back a page. */
+const PAGE_PRIORITY = 1;
 const OVERLAYS = ['Modal', 'Loading', 'Alert', 'Popover', 'ActionSheet'];
 const OVERLAY = 'ion-modal, ion-loading, ion-alert, ion-popover, ion-action-sheet';
 
@@ -35,5 +37,12 @@ export function passToastsOnBack(): void {
   });
   document.addEventListener('keydown', ({ key }) => {
     if (key === 'Escape') void beneathToast()?.dismiss();
+  });
+}
+
+/** Under an overlay that the back key doesn't close, such as one that waits for an answer, the page stays as well. */
+export function keepPageOnBack(): void {
+  document.addEventListener('ionBackButton', (event) => {
+    if (shown(OVERLAY).length) (event as BackButtonEvent).detail.register(PAGE_PRIORITY, () => undefined);
   });
 }

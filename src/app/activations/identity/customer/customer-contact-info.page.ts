@@ -1,4 +1,4 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -9,6 +9,7 @@ import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ContactInfoService } from './contact-info.service';
 import { deepMerge } from './deep-merge';
+import { TypedAnswers } from './typed-answers';
 
 /** How to reach the customer. The document says where in the order each answer goes. */
 @Component({
@@ -23,20 +24,30 @@ import { deepMerge } from './deep-merge';
       (kvRetry)="config.load()"
     >
       @if (config.value) {
-        <kv-form [config]="config.value" [isLoading]="sending.running" (submitFormEvent)="submitForm($event)" />
+        <kv-form
+          [config]="config.value"
+          [isLoading]="sending.running"
+          (fieldsFormReadyEvent)="typedAnswers.putBack($event)"
+          (submitFormEvent)="submitForm($event)"
+        />
       }
     </kv-step-frame>
   `,
 })
-export class CustomerContactInfoPage extends StepScreen implements OnInit {
+export class CustomerContactInfoPage extends StepScreen implements OnInit, OnDestroy {
   protected readonly config = new Loading(() => this.contactInfoService.getContacInfoConfig());
   protected readonly sending = new OneAtATime();
+  protected readonly typedAnswers = new TypedAnswers('contact');
 
   private readonly activationsService = inject(ActivationsService);
   private readonly contactInfoService = inject(ContactInfoService);
 
   ngOnInit(): void {
     void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
   }
 
   protected async submitForm({ object }: FormSubmitEvent): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, OnInit, inject, viewChild } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject, viewChild } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
@@ -17,6 +17,7 @@ import { ChangeSelectEvent, FormComponent } from '@kit/form/form.component';
 import { CustomerIdentityService } from './customer-identity.service';
 import { buildCustomer, combineNames, searchAtributes } from './customer-record';
 import { deepMerge } from './deep-merge';
+import { TypedAnswers } from './typed-answers';
 
 /** The rest of what the operator needs to know of the customer: profession, e-mail, address. */
 @Component({
@@ -37,6 +38,7 @@ import { deepMerge } from './deep-merge';
           [infoFound]="notFound"
           [clearEmailError]="errorEmail"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (fieldsFormReadyEvent)="typedAnswers.putBack($event)"
           (submitFormEvent)="saveAditionalData($event)"
           (changeSelectEvent)="searchDeparmentInfo($event)"
         />
@@ -44,11 +46,12 @@ import { deepMerge } from './deep-merge';
     </kv-step-frame>
   `,
 })
-export class CustomerDataPage extends StepScreen implements OnInit {
+export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
   protected readonly config = new Loading(() => this.initializeFormCustomerData());
   protected readonly sending = new OneAtATime();
   protected dataPreloadedCustomer: PreloadedCustomer = { data: [], validate: true };
   protected errorEmail: PendingError = { name: '', value: false };
+  protected readonly typedAnswers = new TypedAnswers('customer-data');
 
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -68,6 +71,10 @@ export class CustomerDataPage extends StepScreen implements OnInit {
   ngOnInit(): void {
     this.track('Client Details Loaded');
     void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
   }
 
   protected async searchDeparmentInfo({ arraychanged, name, value, level }: ChangeSelectEvent): Promise<void> {
@@ -113,7 +120,7 @@ export class CustomerDataPage extends StepScreen implements OnInit {
     const { customer } = this.activationsService.dataConfirmActivation;
     const known = searchAtributes(customer, config.formObjects);
     const { data, joined } = combineNames(known, this.ocrDocumentScanService.dataPreloadedCustomer.data);
-    this.dataPreloadedCustomer = { data, validate: true };
+    this.dataPreloadedCustomer = { data: this.typedAnswers.without(data), validate: true };
     this.joinedNames = joined;
     const dataObjects = { ...config.dataObjects, ...(states && { states }), ...(profession && { profession }) };
     return { ...config, dataObjects };

@@ -19,9 +19,10 @@ import { FormObject } from '@core/config/configuration-document';
 import { BrowserService } from '@core/device/browser.service';
 import { ScreenOrientationService } from '@core/device/screen-orientation.service';
 import { OcrDocumentScanService, UnusablePhoto } from '@core/documents/ocr-document-scan.service';
-import { DOCUMENT_CHANNEL, isError } from '@core/documents/ocr-validation';
+import { DOCUMENT_CHANNEL, OcrValidationRequest, isError } from '@core/documents/ocr-validation';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StepScreen } from '@journey/step-screen';
@@ -65,6 +66,7 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly sharedService = inject(SharedService);
   private readonly signatureConfigService = inject(SignatureConfigService);
+  private readonly waitingService = inject(WaitingService);
   private readonly zone = inject(NgZone);
   private readonly resizes = new ResizeObserver(() => this.zone.run(() => this.fit()));
   private pad?: SignaturePad;
@@ -163,26 +165,21 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
   }
 
   private async sendSignatureImg(image: string): Promise<void> {
-    const loading = await this.sharedService.createLoadingPrimary({
-      message: this.config.value?.texts.formatting.messageLoading || 'Enviando',
-      icon: 'loading',
-    });
-    await loading.present();
+    const request: OcrValidationRequest = {
+      request_id: this.ocrDocumentScanService.requestId,
+      validation_type: 'national_id_validation',
+      channel: DOCUMENT_CHANNEL,
+      resources: [{ type: 'signature', sub_type: 'signature', image, image_type: 'png' }],
+    };
+    const message = this.config.value?.texts.formatting.messageLoading || 'Enviando';
     try {
-      const result = await this.ocrDocumentScanService.validate({
-        request_id: this.ocrDocumentScanService.requestId,
-        validation_type: 'national_id_validation',
-        channel: DOCUMENT_CHANNEL,
-        resources: [{ type: 'signature', sub_type: 'signature', image, image_type: 'png' }],
-      });
+      const result = await this.waitingService.during(() => this.ocrDocumentScanService.validate(request), message);
       if (isError(result)) await this.showError(result?.status?.description);
       else this.responseSendImage.emit(true);
     } catch (failure) {
       if (failure instanceof UnusablePhoto) {
         await this.showError('Lo sentimos, Este documento no he podido ser procesado.');
       }
-    } finally {
-      await loading.dismiss();
     }
   }
 

@@ -6,12 +6,14 @@ import { ConfiguredIcon } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationFlowType } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
 import { AlertService } from '@kit/alerts/alert.service';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { OfferScoringCard, ScoringRow, hasScoringAlert, scoringCard, scoringRows } from './offer-scoring';
 import { PlanCardComponent } from './plan-card.component';
 import { PlanPromotions, PostpaidOffer, PostpaidOfferConfig, PostpaidOfferService } from './postpaid-offer.service';
@@ -29,7 +31,7 @@ const ERROR_DELAY_MS = 500;
 /** The plan that the customer takes. */
 @Component({
   selector: 'kv-postpaid-offer',
-  imports: [IonButton, PlanCardComponent, StepFrameComponent],
+  imports: [IonButton, LoadFailedComponent, PlanCardComponent, StepFrameComponent],
   templateUrl: './postpaid-offer.page.html',
   styleUrl: './postpaid-offer.page.scss',
 })
@@ -38,6 +40,8 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   protected readonly choosing = new OneAtATime();
   protected listOffers: PostpaidOffer[] = [];
   protected isLoading = false;
+  /** Nobody knows whether there are plans for this customer. */
+  protected isUnknown = false;
 
   protected dataOfferScoringArray: ScoringRow[] = [];
   protected configOfferScoringCard?: OfferScoringCard;
@@ -50,6 +54,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
+  private readonly waitingService = inject(WaitingService);
 
   ngOnInit(): void {
     void this.analyticsService.pageOrScreen('Selección de Plan');
@@ -68,16 +73,19 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     const config = await this.config.load();
     if (!config) return;
     this.isLoading = true;
+    this.isUnknown = false;
     try {
-      this.listOffers = await this.sharedService.whileLoading(() =>
+      this.listOffers = await this.waitingService.during(() =>
         this.postpaidOfferService.getListOfferPospaid(this.journey),
       );
       this.reportOffers();
     } catch {
       // The retailer has been told.
+      this.isUnknown = true;
     } finally {
       this.isLoading = false;
     }
+    if (this.left) return;
     if (!this.listOffers.length) this.openFullscreenError(config);
     await this.getDataOfferScoring(config);
   }
@@ -109,7 +117,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     return this.choosing.run(async () => {
       try {
         // What the order says of the price comes fresh from the backend.
-        const promotions = await this.sharedService.whileLoading(() => this.postPlanPromotion(plan));
+        const promotions = await this.waitingService.during(() => this.postPlanPromotion(plan));
         if (this.left) return;
         this.take(plan, promotions);
       } catch {
@@ -180,6 +188,8 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     this.configOfferScoringCard = scoringCard(card);
     try {
       const { data } = (await this.postpaidOfferService.getOfferScoring()).response;
+      // The fee would stand on the next customer's summary.
+      if (this.left) return;
       this.postpaidOfferService.activationFeeAmount = data?.activation_fee_amount?.formattedValue;
       this.dataOfferScoringArray = scoringRows(data);
       this.showErrorCardScoring = hasScoringAlert(card, this.dataOfferScoringArray, this.utilsService.customCompare);

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, ElementRef, OnInit, inject, viewChild } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -6,7 +7,9 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { MaskOptions } from '@core/format/masks';
+import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ResourceParameter, parametersOf, withParameters } from '@journey/activation-order';
@@ -55,6 +58,8 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
   private readonly resourceEligibilityService = inject(ResourceEligibilityService);
   private readonly sharedService = inject(SharedService);
   private readonly statusService = inject(ValidatePinStatusService);
+  private readonly waitingService = inject(WaitingService);
+  private readonly explaining = new OneAtATime();
   private readonly scanning = new OneAtATime();
   private readonly codeInput = viewChild('code', { read: ElementRef<HTMLIonInputElement> });
   /** Presses of the scan button since the last code that fitted. */
@@ -102,16 +107,18 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
   }
 
   protected async presentPopover(event: Event, field: SimField): Promise<void> {
-    this.track('Link Clicked', { flag: 'SIM Help Button', link_url: '' });
-    const popover = await this.popoverController.create({
-      component: PopoverInformationComponent,
-      componentProps: { image: field.text('helper_image'), text: field.text('helper') },
-      event,
-      showBackdrop: false,
-      mode: 'ios',
-      cssClass: 'popover-information',
+    await this.explaining.run(async () => {
+      this.track('Link Clicked', { flag: 'SIM Help Button', link_url: '' });
+      const popover = await this.popoverController.create({
+        component: PopoverInformationComponent,
+        componentProps: { image: field.text('helper_image'), text: field.text('helper') },
+        event,
+        showBackdrop: false,
+        mode: 'ios',
+        cssClass: 'popover-information',
+      });
+      await popover.present();
     });
-    await popover.present();
   }
 
   protected openBarcode(): Promise<void> {
@@ -130,9 +137,11 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
       value?.form.markAllAsTouched();
       if (!value || value.form.invalid) return;
       try {
-        await this.sharedService.whileLoading(() => this.validate(this.buildDataSIMToValidate()));
-      } catch {
-        // The retailer has been told; all that was typed stays.
+        await this.waitingService.during(() => this.validate(this.buildDataSIMToValidate()));
+      } catch (failure) {
+        // A failed call has its own message. All that was typed stays.
+        if (failure instanceof HttpErrorResponse) return;
+        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
       }
     });
   }

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -7,7 +8,7 @@ import { DOCUMENT_CHANNEL, OcrValidationRequest } from '@core/documents/ocr-vali
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { HttpErrorResponse } from '@angular/common/http';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { ResourceParameter } from '@journey/activation-order';
@@ -55,6 +56,7 @@ export class ResourceEligibilityService {
   private readonly httpService = inject(HttpService);
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly sharedService = inject(SharedService);
+  private readonly waitingService = inject(WaitingService);
 
   getConfig(): Promise<ResourceEligibilityConfig> {
     return this.documentsService.view(environment.endpoints.activations.getResourceEligibilityConfig, stepView);
@@ -101,7 +103,7 @@ export class ResourceEligibilityService {
     }
     const message = texts?.simcardScanLoading?.label || 'Leyendo la tarjeta...';
     try {
-      return await this.sharedService.whileLoading(() => this.read(photo), message);
+      return await this.waitingService.during(() => this.read(photo), message);
     } catch (error) {
       this.report('Photo Capture Failed', retakeCount);
       await this.explain(error);

@@ -1,0 +1,70 @@
+import { Injectable, inject } from '@angular/core';
+
+import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
+import { ReadValue } from '@core/documents/preloaded-customer';
+import { ActivationsService } from '@journey/activations.service';
+import { FlowStarterService } from '@journey/flow-starter.service';
+import { FormField } from '@kit/form/form-field';
+import { isEmpty } from '@kit/widgets/form-widget';
+
+interface Answer {
+  name: string;
+  /** What the known value of this field may be called. */
+  property?: string;
+  value: unknown;
+}
+
+@Injectable({ providedIn: 'root' })
+class KeptAnswers extends Map<string, Answer[]> {
+  constructor() {
+    super();
+    inject(FlowStarterService).newCustomer$.subscribe(() => this.clear());
+  }
+}
+
+/**
+ * A step that is left by its way back is gone. What its form held waits here until the retailer comes to it again with
+ * the same customer. Create it with the step.
+ */
+export class TypedAnswers {
+  private readonly kept = inject(KeptAnswers);
+  /** Answers of another journey or document are never found, however late a screen closes. */
+  private readonly key: string;
+  private readonly before: Answer[];
+  private fields?: FormField[];
+
+  constructor(step: string) {
+    const { identification } = inject(ActivationsService).dataConfirmActivation.customer;
+    this.key = JSON.stringify([step, inject(OcrDocumentScanService).requestId, identification]);
+    this.before = this.kept.get(this.key) ?? [];
+  }
+
+  /** For the form's `fieldsFormReadyEvent`, which comes again with every field that appears. */
+  putBack(fields: FormField[]): void {
+    const isFirst = !this.fields;
+    this.fields = fields;
+    if (!isFirst) return;
+    for (const { name, value } of this.before) {
+      if (!isEmpty(value)) fields.find((field) => field.name === name)?.control.setValue(value);
+    }
+  }
+
+  /** What is known of the customer, as far as the form held nothing else. */
+  without(known: readonly ReadValue[]): ReadValue[] {
+    return known.filter(({ key }) => !this.before.some(({ name, property }) => key === name || key === property));
+  }
+
+  keep(): void {
+    // What is locked comes from the backend, and will come again.
+    const open = this.fields?.filter(({ control, visible }) => visible && control.enabled);
+    if (!open) return;
+    this.kept.set(
+      this.key,
+      open.map(({ name, backend_property, control, awaited }) => ({
+        name,
+        property: backend_property,
+        value: isEmpty(control.value) ? awaited : control.value,
+      })),
+    );
+  }
+}
