@@ -148,7 +148,7 @@ test('the back key leaves the page alone beneath a screen that asks for an answe
   const { start } = await pickUpPhone(page, signIn);
   await start();
   await startActivation(page);
-  await expect(page.getByText('No hay planes para este cliente')).toBeVisible();
+  await expect(page.getByText('No encontramos planes para este cliente')).toBeVisible();
   await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
   await page.getByRole('button', { name: 'IR AL INICIO' }).click();
   await expect(page.getByText('Activar una línea')).toBeVisible();
