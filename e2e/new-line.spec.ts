@@ -22,7 +22,7 @@ async function register(page: Page): Promise<void> {
 }
 
 async function giveSim(page: Page): Promise<void> {
-  await page.locator('#resource_code input').pressSequentially('12345678901234');
+  await page.locator('#resource_code input').fill('12345678901234');
   await page.locator('#btn-submitResourceElegibility').click();
 }
 

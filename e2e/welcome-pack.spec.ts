@@ -5,7 +5,7 @@ test('a pack goes with the line, can be replaced and left out', async ({ page, w
   arrangeFlow(world, ['resource_eligibility', 'welcome_pack', 'confirmation']);
   await signIn();
   await startActivation(page);
-  await page.locator('#resource_code input').pressSequentially('12345678901234');
+  await page.locator('#resource_code input').fill('12345678901234');
   await page.locator('#btn-submitResourceElegibility').click();
 
   const step = openStep(page);
