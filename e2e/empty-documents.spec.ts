@@ -1,8 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
 import type { World } from '../backend/world';
+import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
+import { arrangeFlow, openStep } from './pages/journey';
 import { bestPackages, bestTopUp, catalog, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
+import { tab } from './pages/tab-bar';
+
+test.use(filmCamera());
 
 /** What a gateway answers in place of a document. */
 const nothings = [{ status: 200 }, { body: null }, { body: { response: { config: {} } } }];
@@ -14,12 +19,12 @@ function empty(world: World, ...documents: string[]) {
 }
 
 /** As if the app had not read them yet. */
-const forget = (page: Page) =>
-  page.evaluate(() => {
+const forget = (page: Page, documents = '') =>
+  page.evaluate((start) => {
     for (const key of Object.keys(localStorage)) {
-      if (key.startsWith('CapacitorStorage./')) localStorage.removeItem(key);
+      if (key.startsWith(`CapacitorStorage./${start}`)) localStorage.removeItem(key);
     }
-  });
+  }, documents);
 
 const retry = (page: Page) => page.getByRole('button', { name: 'INTENTA DE NUEVO' }).last();
 
@@ -80,5 +85,50 @@ test('the screens of a sale and of a balance purchase', async ({ page, world, si
   empty(world, 'cashin/catalog', 'cashin/payment-methods');
   await page.getByRole('button', { name: 'Comprar saldo' }).first().click();
   await retryUntil(page, page.locator('kv-cash-in').getByText('C$500.00'));
+  await sell(page);
+});
+
+/** The documents of each step's screen. */
+const steps: Record<string, string[]> = {
+  activation_portability: ['activations/types-menu'],
+  customer_identity: ['activations/customer-validation'],
+  activations_customer_data: ['activations/customer-registration-form'],
+  activations_customer_contact_info: ['activations/customer-contact-info'],
+  module_activations_customer_documents_form: ['activations/customer-documents-form'],
+  ocr_document_scan: ['activations/ocr-document-scan'],
+  activations_ocr_profile_picture: ['activations/ocr-profile-pic'],
+  ocr_device_scan: ['activations/ocr-device-scan'],
+  dinamic_signature: ['activations/ocr-customer-signature'],
+  resource_eligibility: ['activations/resources-validation', 'activation/resources'],
+  confirmation: ['activations/detail'],
+};
+
+test('the steps of an activation', async ({ page, world, signIn }) => {
+  test.slow();
+  const begin = page.getByText('Activar una línea');
+  const open = async (step: string) => {
+    arrangeFlow(world, [step]);
+    await forget(page, 'activations/main-menu');
+    await tab(page, 'Ventas').click();
+    await tab(page, 'Activaciones').click();
+    await begin.click();
+  };
+  const failed = openStep(page).locator('kv-load-failed');
+  await signIn();
+  empty(world, 'activations/main-menu', 'activations-all', 'sales-activations');
+  await tab(page, 'Activaciones').click();
+  await retryUntil(page, begin);
+
+  for (const [step, documents] of Object.entries(steps)) {
+    await test.step(step, async () => {
+      empty(world, ...documents);
+      await open(step);
+      for (const _ of documents) await failed.getByRole('button').click();
+      await expect(failed).toHaveCount(0);
+      await page.keyboard.press('Escape');
+      await expect(page.locator('ion-modal')).toHaveCount(0);
+    });
+  }
+
   await sell(page);
 });
