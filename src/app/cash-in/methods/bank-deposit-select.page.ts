@@ -90,12 +90,14 @@ export class CashInBankDepositSelectPage extends MethodScreen implements OnInit 
 
   protected async onContinue(): Promise<void> {
     await this.taps.run(async () => {
+      // Also when an earlier screen has got its document only now.
+      this.cashinBankTransferService.packageCashin = this.packageCashin;
       this.cashinBankTransferService.bank = this.extractBankInfo();
       this.report('Document Scan Requested', { capture_element: 'bank deposit image' });
       await this.modalsService.open({
         id: 'Cash-In-Attach-File-Page',
         load: () => import('./attach-file.page').then((m) => m.CashInAttachFilePage),
-        componentProps: { package: this.cashinBankTransferService.packageCashin },
+        componentProps: { package: this.packageCashin },
       });
     });
   }

@@ -9,6 +9,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
@@ -66,6 +67,7 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
   private readonly biometricService = inject(BiometricService);
   private readonly cashinService = inject(CashinService);
   private readonly dinamicScript = inject(DinamicScript);
+  private readonly waitingService = inject(WaitingService);
 
   ngOnInit(): void {
     void this.config.load();
@@ -97,14 +99,22 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
         core_balance: this.currency + createOrder.amount_with_discount.formattedValue,
         product_price: Number(packageCashin.package.amount.value),
       });
-      const paymentInstrument = await this.cashinService.encryptData(createOrder.public_key?.value, {
-        cardNumber: value('number_card'),
-        expirationDate: value('due_date'),
-        cardType: this.cardSelected?.label,
-        cvv: value('cvv'),
-      });
       const purchaseOrderId = createOrder.purchase_order_id.formattedValue;
       try {
+        const [paymentInstrument, deviceId, { phone_number }] = await this.waitingService.during(() =>
+          this.cashinService.answered(
+            Promise.all([
+              this.cashinService.encryptData(createOrder.public_key?.value, {
+                cardNumber: value('number_card'),
+                expirationDate: value('due_date'),
+                cardType: this.cardSelected?.label,
+                cvv: value('cvv'),
+              }),
+              this.biometricService.getDeviceId(),
+              this.authService.getProfile(),
+            ]),
+          ),
+        );
         const paymentData: CardPaymentData = {
           fingerPrint: `${this.scriptData?.app_prefix ?? ''}${purchaseOrderId}`,
           purchaseOrderId,
@@ -112,9 +122,8 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
           paymentInstrument,
           paymentMethod: PaymentMethodType.CreditCard,
           email,
-          deviceId: await this.biometricService.getDeviceId(),
+          deviceId,
         };
-        const { phone_number } = await this.authService.getProfile();
         const confirmData: CashinConfirmData = {
           phoneNumber: phone_number?.replace(environment.indicative, ''),
           discount: createOrder.discount,
@@ -141,9 +150,8 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
     // Asked for again after a failure, the screen keeps the order that it has.
     this.createOrder ??= await this.cashinService.getCreateOrder(amount?.value ?? 0, PaymentMethodType.CreditCard);
     await this.loadFingerprint(this.createOrder.fingerprint_url?.value);
-    const { phone_number } = await this.authService.getProfile();
     this.card = createCardForm(config.forms, this.cashinService);
-    this.reportStart(config, this.createOrder, phone_number);
+    void this.reportStart(config, this.createOrder);
     return config;
   }
 
@@ -154,7 +162,8 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
     if (isListed && !this.closed) await this.dinamicScript.loadScript('scriptFingerPrintCashin', address!, SCRIPT_ID);
   }
 
-  private reportStart({ formatting }: MappedModule, order: CashinOrder, phone?: string): void {
+  private async reportStart({ formatting }: MappedModule, order: CashinOrder): Promise<void> {
+    const profile = await this.authService.getProfile().catch(() => undefined);
     const currency = formatting.display_currency?.value ?? '';
     const amount = this.packageCashin?.package.amount;
     const name = currency + (amount?.formattedValue ?? '');
@@ -166,7 +175,7 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
       product_name: name,
       promotion_name: name,
       core_balance: currency + order.amount_with_discount.formattedValue,
-      destination_msisdn: phone,
+      destination_msisdn: profile?.phone_number,
       currency,
       product_price: Number(amount?.value),
       discount: Number(order.discount?.value),

@@ -49,7 +49,9 @@ const loan = { product_category: 'loan', payment_method: 'loan' };
             <kv-load-failed (kvRetry)="open()" />
           }
           @default {
+            <h1 class="title-2">{{ config.value!.forms['title_card']?.label }}</h1>
             <kv-amount-choice
+              [isLoan]="true"
               [config]="config.value!"
               [entries]="amountsCatalog"
               [amountMax]="amountMax"
@@ -111,7 +113,7 @@ export class CashInCreditLoanPage implements OnInit, OnDestroy {
       try {
         const profile = await this.waitingService.during(async () => {
           const order = await this.cashinService.getCreateOrder(Number(entry.amount.value), PaymentMethodType.Loan);
-          const profile = await this.authService.getProfile();
+          const profile = await this.cashinService.answered(this.authService.getProfile());
           await this.createModalFlow(entry, order, profile);
           return profile;
         });
@@ -129,7 +131,7 @@ export class CashInCreditLoanPage implements OnInit, OnDestroy {
   }
 
   protected close(): Promise<void> {
-    return this.cashInExitService.close('Cash-In-Credit-LoanPage', '/cash-in/cash-in-credit-loan');
+    return this.cashInExitService.close('Cash-In-Credit-LoanPage');
   }
 
   private async load(): Promise<MappedModule> {

@@ -7,12 +7,15 @@ export interface ScriptLoadResult {
   status?: 'Loaded';
 }
 
+/** No screen waits longer for a script of somebody else's. */
+const PATIENCE_MS = 5000;
+
 /** Adds outside scripts to the page for as long as a screen needs them. */
 @Injectable({ providedIn: 'root' })
 export class DinamicScript {
   readonly scripts: Record<string, { loaded: boolean; src: string }> = {};
 
-  /** Never rejects: a script that can't be had is one that isn't loaded. */
+  /** Never rejects: a script that can't be had, or not soon, is one that isn't loaded. */
   loadScript(script: string, src: string, htmlId: string): Promise<ScriptLoadResult> {
     const entry: DinamicScript['scripts'][string] = (this.scripts[script] = { loaded: false, src });
     return new Promise((resolve) => {
@@ -24,6 +27,7 @@ export class DinamicScript {
         resolve({ script, htmlId, loaded: true, status: 'Loaded' });
       };
       element.onerror = () => resolve({ script, loaded: false });
+      setTimeout(() => resolve({ script, loaded: false }), PATIENCE_MS);
       document.head.append(element);
     });
   }

@@ -127,7 +127,7 @@ export class LoansHistoryPage implements OnInit {
   }
 
   protected onBackButton(): Promise<void> {
-    return this.cashInExitService.close('Loans-History-Page', '/tabs/sales/loans-history');
+    return this.cashInExitService.close('Loans-History-Page');
   }
 
   private async initialize(): Promise<MappedModule> {

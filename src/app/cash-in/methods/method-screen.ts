@@ -4,6 +4,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
+import { CashInExitService } from '../orders/cash-in-exit.service';
 
 /** What the screens of the payment methods share: each shows its document's texts and lies above the menu. */
 @Directive()
@@ -11,6 +12,7 @@ export abstract class MethodScreen {
   protected abstract readonly id: string;
   protected abstract readonly config: Loading<MappedModule>;
 
+  protected readonly cashInExitService = inject(CashInExitService);
   protected readonly modalsService = inject(ModalsService);
 
   /** The label of a form object that is shown. */
@@ -33,6 +35,6 @@ export abstract class MethodScreen {
   }
 
   protected onBackButton(): void {
-    void this.modalsService.closeModal(this.id);
+    void this.cashInExitService.close(this.id);
   }
 }

@@ -14,7 +14,6 @@ import { StepFrameComponent } from '@journey/step-frame.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { AuthService } from '@session/auth/auth.service';
-import { CashInExitService } from '../orders/cash-in-exit.service';
 import { CashinPackage } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
 import { MethodScreen } from './method-screen';
@@ -38,14 +37,16 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
   private readonly browserService = inject(BrowserService);
-  private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinService = inject(CashinService);
   private readonly toastService = inject(ToastService);
   private readonly taps = new OneAtATime();
 
   ngOnInit(): void {
     void this.config.load();
-    if (!this.packageCashin) return;
+    if (!this.packageCashin) {
+      this.refused = true;
+      return;
+    }
     void this.onInitQrImage();
     void this.onLoadSegmentTrack();
   }

@@ -9,6 +9,7 @@ import { maskAmount } from '@core/format/masks';
 import { MoneyFormat, formatMoney } from '@core/format/money';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { FitComponent } from '@kit/fit/fit.component';
+import { TagComponent } from '@kit/tag/tag.component';
 import { CashinAmountEntry } from './cashin-records';
 
 /** A limit of the amount field, with what it says when it is broken. */
@@ -25,15 +26,17 @@ export interface ChosenAmount {
 /** One of the amounts on offer, or any other within the limits. */
 @Component({
   selector: 'kv-amount-choice',
-  imports: [AutomationInputComponent, FitComponent, IonButton, ReactiveFormsModule],
+  imports: [AutomationInputComponent, FitComponent, IonButton, ReactiveFormsModule, TagComponent],
   templateUrl: './amount-choice.component.html',
-  styleUrls: ['./cash-in.page.scss', './amount-choice.component.scss'],
+  styleUrl: './amount-choice.component.scss',
 })
 export class AmountChoiceComponent implements OnInit {
   @Input({ required: true }) config!: MappedModule;
   @Input({ required: true }) entries!: CashinAmountEntry[];
   @Input({ required: true }) amountMax!: number;
   @Input() selected?: number;
+  /** A loan: no amount on offer goes above the maximum, and others can be typed only where a range is configured. */
+  @Input() isLoan = false;
   @Output() readonly kvChoose = new EventEmitter<ChosenAmount>();
   /** What the screen says about the typed amount, with each change. */
   @Output() readonly kvProblem = new EventEmitter<string>();
@@ -90,8 +93,12 @@ export class AmountChoiceComponent implements OnInit {
     return value < this.amountMin ? this.characteristic('amount_min')?.error : undefined;
   }
 
+  protected get canType(): boolean {
+    return !this.isLoan || this.amountMin < this.amountMax;
+  }
+
   protected chooseTyped(): void {
-    if (this.amount.invalid || !(this.amountMin < this.amountMax)) return;
+    if (this.amount.invalid || !this.canType) return;
     const { value } = this.amount;
     const formattedValue = formatMoney(value, this.moneyFormat);
     this.kvChoose.emit({ entry: { amount: { show: true, label: '', value, formattedValue } } });

@@ -16,8 +16,8 @@ export class CashInExitService {
   }
 
   /** Back from one screen, which may have been opened by its address instead of as a modal. */
-  async close(id: string, address: string): Promise<void> {
-    if (this.router.url.split('?')[0] === address) await this.router.navigateByUrl('/', { replaceUrl: true });
-    else await this.modalsService.closeModal(id);
+  async close(id: string): Promise<void> {
+    if (document.getElementById(id)) await this.modalsService.closeModal(id);
+    else await this.router.navigateByUrl('/', { replaceUrl: true });
   }
 }

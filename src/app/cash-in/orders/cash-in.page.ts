@@ -1,83 +1,50 @@
-import { Component, ElementRef, OnInit, effect, inject, viewChild } from '@angular/core';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ConfiguredIcon, KeyValue } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { SharedService } from '@core/feedback/shared.service';
-import { maskAmount } from '@core/format/masks';
-import { MoneyFormat, formatMoney } from '@core/format/money';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
-import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
-import { FitComponent } from '@kit/fit/fit.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
-import { TagComponent } from '@kit/tag/tag.component';
 import { AuthService } from '@session/auth/auth.service';
 import { BalanceComponent } from '@session/balance/balance.component';
+import { AmountChoiceComponent, ChosenAmount } from './amount-choice.component';
+import { CashInExitService } from './cash-in-exit.service';
 import { CashinCtrFlowService } from './cashin-ctr-flow.service';
 import { CashinAmountEntry, CashinBalanceLimits, frontendOf } from './cashin-records';
 import { CashinService } from './cashin.service';
-
-/** A limit of the amount field, with what it says when it is broken. */
-interface Limit extends KeyValue {
-  error?: { message?: string; icon?: ConfiguredIcon };
-}
 
 const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
 
 /** How much balance to buy: one of the amounts on offer, or any other. */
 @Component({
   selector: 'kv-cash-in',
-  imports: [
-    AutomationInputComponent,
-    FitComponent,
-    BalanceComponent,
-    IonButton,
-    IonContent,
-    LoadFailedComponent,
-    ReactiveFormsModule,
-    SkeletonComponent,
-    TagComponent,
-  ],
+  imports: [AmountChoiceComponent, BalanceComponent, IonContent, LoadFailedComponent, SkeletonComponent],
   templateUrl: './cash-in.page.html',
   styleUrl: './cash-in.page.scss',
 })
 export class CashInPage implements OnInit {
   protected readonly config = new Loading(() => this.load());
-  protected readonly amount = new FormControl('', { nonNullable: true });
   protected amountsCatalog: CashinAmountEntry[] = [];
   protected selectCardIndex?: number;
   protected amountMax = NaN;
-  protected amountMin = NaN;
-  protected amountMaxMessage = '';
 
   private configPaymentMethods?: MappedModule;
   private validateBalance?: CashinBalanceLimits;
-  private inputData?: CashinAmountEntry;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
+  private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinCtrFlowService = inject(CashinCtrFlowService);
   private readonly cashinService = inject(CashinService);
   private readonly modalsService = inject(ModalsService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
-  private readonly amountInput = viewChild<ElementRef<HTMLInputElement>>('amountInput');
   private readonly taps = new OneAtATime();
-
-  constructor() {
-    effect(() => {
-      const input = this.amountInput()?.nativeElement;
-      if (input) maskAmount(input, { ...this.moneyFormat, prefix: this.currency });
-    });
-    this.amount.valueChanges.subscribe((value) => this.onTyped(value));
-  }
 
   ngOnInit(): void {
     void this.open();
@@ -90,30 +57,7 @@ export class CashInPage implements OnInit {
     this.reportList(config);
   }
 
-  protected get currency(): string {
-    return this.config.value?.formatting.display_currency?.value ?? '';
-  }
-
-  protected characteristic(key: string): Limit | undefined {
-    return this.utilsService.findGeneralCharacteristics(this.config.value?.forms.topup_textbox, key);
-  }
-
-  /** What is wrong with the typed amount, as far as the retailer can't see it. */
-  protected get problem(): { icon?: ConfiguredIcon; message?: string } | undefined {
-    const value = Number(this.amount.value || NaN);
-    if (value > this.amountMax) {
-      return { icon: this.characteristic('amount_max')?.error?.icon, message: this.amountMaxMessage };
-    }
-    return value < this.amountMin ? this.characteristic('amount_min')?.error : undefined;
-  }
-
-  protected async buyTyped(): Promise<void> {
-    if (this.amount.valid) await this.buy(this.inputData);
-  }
-
-  /** Without an index the amount was typed. */
-  protected async buy(entry: CashinAmountEntry | undefined, index?: number): Promise<void> {
-    if (!entry) return;
+  protected async buy({ entry, index }: ChosenAmount): Promise<void> {
     await this.taps.run(async () => {
       if (!(await this.canPurchaseBalance())) return;
       this.selectCardIndex = index;
@@ -135,30 +79,24 @@ export class CashInPage implements OnInit {
     });
   }
 
+  protected reportProblem(message: string): void {
+    void this.analyticsService.track('Message Displayed', { event_type: message, message, ...cashIn });
+  }
+
   protected close(): void {
-    void this.modalsService.closeModal('cash-in-page');
+    void this.cashInExitService.close('cash-in-page');
   }
 
   private async load(): Promise<MappedModule> {
     this.configPaymentMethods = await this.cashinService.getMainMenuConfig();
     const config = await this.cashinService.getCatalogCashinConfig();
     const textbox = config.forms.topup_textbox;
-    const limit = (key: string): Limit | undefined => this.utilsService.findGeneralCharacteristics(textbox, key);
     const isChecked = this.utilsService.findParameters(textbox, 'validate_balance_amount');
     this.validateBalance = isChecked ? await this.cashinService.getValidateBalance() : undefined;
-    this.amountMax = Number(this.validateBalance?.max_funds_to_add?.value) || Number(limit('amount_max')?.value);
-    this.amountMin = Number(limit('amount_min')?.value);
-    const message = limit('amount_max')?.error?.message ?? '';
-    this.amountMaxMessage = message.replace('{amount}', () => String(this.amountMax));
+    if (isChecked && !this.validateBalance) throw new Error('The answer has no limits');
+    const configured = this.utilsService.findCharacteristics(textbox, 'amount_max');
+    this.amountMax = Number(this.validateBalance?.max_funds_to_add?.value) || Number(configured);
     this.amountsCatalog = this.filterCatalog(frontendOf<CashinAmountEntry[]>(config) ?? []);
-    // A limit that is no number checks nothing.
-    this.amount.setValidators([
-      Validators.required,
-      Validators.min(this.amountMin),
-      Validators.max(this.amountMax),
-      Validators.pattern('^[0-9]*$'),
-    ]);
-    this.amount.updateValueAndValidity({ emitEvent: false });
     return config;
   }
 
@@ -180,20 +118,8 @@ export class CashInPage implements OnInit {
     return false;
   }
 
-  private get moneyFormat(): MoneyFormat {
-    const formatting = this.config.value?.formatting;
-    return {
-      decimals: formatting?.decimals_quantity?.value,
-      decimalSeparator: formatting?.decimals_separator?.value,
-      thousandSeparator: formatting?.thousand_separator?.value,
-    };
-  }
-
-  private onTyped(value: string): void {
-    const formattedValue = formatMoney(value, this.moneyFormat);
-    this.inputData = { amount: { show: true, label: '', value, formattedValue } };
-    const message = this.problem?.message;
-    if (message) void this.analyticsService.track('Message Displayed', { event_type: message, message, ...cashIn });
+  private get currency(): string {
+    return this.config.value?.formatting.display_currency?.value ?? '';
   }
 
   private reportList(config: MappedModule): void {

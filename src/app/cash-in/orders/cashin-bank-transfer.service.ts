@@ -5,6 +5,7 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { LoanHistoryKind, PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { ModalsService, appear } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
@@ -59,6 +60,7 @@ export class CashinBankTransferService {
   private readonly modalsService = inject(ModalsService);
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
+  private readonly waitingService = inject(WaitingService);
   private readonly opening = new OneAtATime();
 
   constructor() {
@@ -79,9 +81,12 @@ export class CashinBankTransferService {
   /** Asks how the operator can reach the retailer, then goes on to the confirmation. */
   async buildModalContact(): Promise<void> {
     await this.openOnce(async () => {
-      this.configModal = await this.cashinService.getModalContactConfig();
-      const contact = await this.getContactUserInfo();
-      const { AlertFormModalComponent } = await import('./alert-form-modal.component');
+      const [configModal, contact, { AlertFormModalComponent }] = await this.gather([
+        this.cashinService.getModalContactConfig(),
+        this.getContactUserInfo(),
+        import('./alert-form-modal.component'),
+      ]);
+      this.configModal = configModal;
       const sheet = await this.modalsService.createModalSheet(
         AlertFormModalComponent,
         { id: SHEET_ID, backdropDismiss: true },
@@ -94,10 +99,12 @@ export class CashinBankTransferService {
   /** For the saved contact; without one it opens nothing. */
   async buildConfirmPage(): Promise<void> {
     await this.openOnce(async () => {
-      const { phone_number = '' } = await this.authService.getProfile();
-      const contact = await this.getContactUserInfo();
+      const [{ phone_number = '' }, contact, config] = await this.gather([
+        this.authService.getProfile(),
+        this.getContactUserInfo(),
+        this.cashinService.getTransactionDetailCashinConfig(),
+      ]);
       if (!contact) return;
-      const config = await this.cashinService.getTransactionDetailCashinConfig();
       const { titlePage, transferType, ...labels } = this.buildCharacteristicsPaymentConfirm(config, contact.type);
       const { phone, email } = contact.fields;
       this.contactInfoUser = { ...this.contactInfoUser, email, phone };
@@ -212,6 +219,11 @@ export class CashinBankTransferService {
       defaultFormFields: { phone: contact?.fields.phone ?? '', email: contact?.fields.email ?? '' },
       onSubmit: (type, fields) => this.onSubmit(type, fields),
     };
+  }
+
+  /** Beneath a cover: the retailer can't begin another deposit before this one has opened its screen. */
+  private gather<T extends unknown[]>(parts: [...{ [K in keyof T]: Promise<T[K]> }]): Promise<T> {
+    return this.waitingService.during(() => this.cashinService.answered(Promise.all(parts) as Promise<T>));
   }
 
   /** A second tap meanwhile opens nothing more. A call that fails has said so, and the screen that asked stays. */

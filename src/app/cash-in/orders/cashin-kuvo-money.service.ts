@@ -120,7 +120,7 @@ export class CashinKuvoMoneyService {
       try {
         await this.waitingService.during(async () => {
           await this.reSetPaymentData(walletId, requestId, username);
-          await this.prepareOrder();
+          await this.cashInService.answered(this.prepareOrder());
         });
       } catch (error) {
         console.warn(error);
@@ -179,11 +179,13 @@ export class CashinKuvoMoneyService {
   private async startPayment(packageCashin: CashinPackage): Promise<string> {
     const { amount } = packageCashin.package;
     const price = Number(amount.value);
-    const [order, config, profile] = await Promise.all([
-      this.cashInService.getCreateOrder(price, this.kuvoMoneyPaymentMethod),
-      this.getKuvoMoneyLoginConfig(),
-      this.authService.getProfile(),
-    ]);
+    const [order, config, profile] = await this.cashInService.answered(
+      Promise.all([
+        this.cashInService.getCreateOrder(price, this.kuvoMoneyPaymentMethod),
+        this.getKuvoMoneyLoginConfig(),
+        this.authService.getProfile(),
+      ]),
+    );
     this.configKuvoMoneyLogin = config;
     this.paymentData = {
       ...packageCashin,

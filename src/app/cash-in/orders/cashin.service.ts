@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { AbstractControl, ValidationErrors } from '@angular/forms';
 
@@ -8,8 +9,10 @@ import { MappedModule, MapperConfigService } from '@core/config/mapper-config.se
 import { UtilsService } from '@core/config/utils.service';
 import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { inTime, isUnanswered } from '@core/http/no-answer';
+import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { CashinBalanceLimits, CashinOrder, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
 type Method = (typeof PaymentMethodType)[keyof typeof PaymentMethodType];
@@ -29,6 +32,7 @@ export class CashinService {
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly mapperConfigService = inject(MapperConfigService);
+  private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
 
   readonly getMainMenuConfig = () => this.getModule(cashin.mainMenuConfig);
@@ -63,10 +67,30 @@ export class CashinService {
   }
 
   async getCreateOrder(amount: number | string, paymentMethod: Method): Promise<CashinOrder> {
-    const answer = await this.httpService.get<{ data: CashinOrder }>(cashin.purchaseOrderId, {
-      options: { params: { amount, paymentMethod } },
-    });
-    return answer.response.data;
+    const answer = await this.answered(
+      this.httpService.get<{ data?: CashinOrder }>(cashin.purchaseOrderId, {
+        options: { params: { amount, paymentMethod } },
+      }),
+    );
+    const order = answer?.response?.data;
+    if (order?.purchase_order_id && order.amount_with_discount) return order;
+    await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+    throw new Error('The answer has no order');
+  }
+
+  /**
+   * What a payment can't go on without. A call that fails has said so; one that nobody answers says so here, and the
+   * retailer can try again.
+   */
+  async answered<T>(calls: Promise<T>): Promise<T> {
+    try {
+      return await inTime(calls);
+    } catch (error) {
+      if (isUnanswered(error) && !(error instanceof HttpErrorResponse)) {
+        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      }
+      throw error;
+    }
   }
 
   /** Submits the order too: a code belongs to one payment. */

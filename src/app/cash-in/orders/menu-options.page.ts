@@ -4,12 +4,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ConfigAction } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { Loading } from '@core/loading';
-import { ModalsService } from '@core/modals/modals.service';
 import { DividerComponent } from '@kit/divider/divider.component';
 import { ItemComponent } from '@kit/item/item.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { CashInExitService } from './cash-in-exit.service';
 import { CashinCtrFlowService } from './cashin-ctr-flow.service';
 import { CashinPackage } from './cashin-records';
 import { CashinService } from './cashin.service';
@@ -67,9 +67,9 @@ export class CashInMenuOptionsPage implements OnInit {
   protected readonly config = new Loading(() => this.load());
   protected title?: string;
 
+  private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinCtrFlowService = inject(CashinCtrFlowService);
   private readonly cashinService = inject(CashinService);
-  private readonly modalsService = inject(ModalsService);
 
   ngOnInit(): void {
     void this.config.load();
@@ -86,7 +86,7 @@ export class CashInMenuOptionsPage implements OnInit {
   }
 
   protected close(): void {
-    void this.modalsService.closeModal('Cash-In-Menu-Options-Page');
+    void this.cashInExitService.close('Cash-In-Menu-Options-Page');
   }
 
   private async load(): Promise<MappedModule> {

@@ -12,7 +12,6 @@ import { BrowserService } from '@core/device/browser.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { formatDate, nowIn } from '@core/format/dates';
 import { formatMask } from '@core/format/masks';
-import { decimalsOf, formatMoney } from '@core/format/money';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -20,6 +19,7 @@ import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { TicketRow } from '@kit/result/result.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { CashInExitService } from './cash-in-exit.service';
 import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
 import { CashinConfirmData, CashinLabelOverrides, CashinPackage, CashinPaymentData } from './cashin-records';
@@ -28,7 +28,7 @@ import { CONFIRMATION_ID } from './open-confirmation';
 // With the confirmation, so that no receipt is missing for want of its code.
 import { CashInPaymentFailedPage } from './payment-failed.page';
 import { CashInPaymentSuccessPage } from './payment-success.page';
-import { amountOf, given, inCurrency, shown } from './result-screen';
+import { amountOf, given, inCurrency, priceIn, settled, shown } from './result-screen';
 import { Submission, submitOrder } from './submit-order';
 
 interface ConfirmationRow extends TicketRow {
@@ -50,7 +50,7 @@ export class CashInPaymentConfirmPage implements OnInit {
   @Input() confirmData?: CashinConfirmData;
   @Input() paymentData?: CashinPaymentData;
 
-  protected readonly config = new Loading(() => this.cashinService.getTransactionDetailCashinConfig());
+  protected readonly config = new Loading(() => settled(this.cashinService.getTransactionDetailCashinConfig()));
   protected readonly sending = new OneAtATime();
   protected rows: ConfirmationRow[] = [];
   protected phoneNumber = '';
@@ -61,6 +61,7 @@ export class CashInPaymentConfirmPage implements OnInit {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly browserService = inject(BrowserService);
+  private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinBankTransferService = inject(CashinBankTransferService);
   private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
   private readonly cashinService = inject(CashinService);
@@ -122,7 +123,7 @@ export class CashInPaymentConfirmPage implements OnInit {
   }
 
   protected onClickBackButton(): void {
-    void this.modalsService.closeModal(CONFIRMATION_ID);
+    void this.cashInExitService.close(CONFIRMATION_ID);
   }
 
   protected async onEditContactInfo(): Promise<void> {
@@ -158,11 +159,11 @@ export class CashInPaymentConfirmPage implements OnInit {
   private buildRows({ forms, actions, formatting }: MappedModule, mask: string | undefined): ConfirmationRow[] {
     const c = this.confirmData ?? {};
     const labels = this.formObjects ?? {};
-    const money = inCurrency(formatting.display_currency?.value);
+    const money = priceIn(formatting);
     const amount = (name: string, value: unknown, label = forms[name]?.label) =>
       shown(forms[name], value, { label, value: money(value) });
     const part = (name: string, text: string | null | undefined) =>
-      amount(name, this.isAboveZero(text, formatting) && this.formattingAmount(text, formatting));
+      amount(name, this.isAboveZero(text, formatting) && text);
     const contact = (edit: ConfigAction | undefined, value: string | undefined): ConfirmationRow[] =>
       edit?.show && value ? [{ label: edit.label, value, edit }] : [];
     const isDeposit = this.method === PaymentMethodType.bankDeposit;
@@ -200,25 +201,12 @@ export class CashInPaymentConfirmPage implements OnInit {
   }
 
   /** The parts of a deposit come as texts with separators. */
-  private plainAmount(
+  private isAboveZero(
     text: string | null | undefined,
     { thousand_separator, decimals_separator }: MappedModule['formatting'],
-  ): string {
+  ): boolean {
     const whole = (text ?? '').split(thousand_separator?.value || ',').join('');
-    return whole.replace(decimals_separator?.value || '.', '.');
-  }
-
-  private isAboveZero(text: string | null | undefined, formatting: MappedModule['formatting']): boolean {
-    return Number(this.plainAmount(text, formatting)) > 0;
-  }
-
-  private formattingAmount(text: string | null | undefined, formatting: MappedModule['formatting']): string {
-    const plain = this.plainAmount(text, formatting);
-    return formatMoney(plain, {
-      decimals: plain.split('.')[1]?.length ?? decimalsOf(Number(plain)),
-      decimalSeparator: formatting.decimals_separator?.value,
-      thousandSeparator: formatting.thousand_separator?.value,
-    });
+    return Number(whole.replace(decimals_separator?.value || '.', '.')) > 0;
   }
 
   private async report({ formatting }: MappedModule): Promise<void> {

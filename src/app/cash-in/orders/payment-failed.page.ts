@@ -1,33 +1,13 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 
-import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MappedModule } from '@core/config/mapper-config.service';
-import { UtilsService } from '@core/config/utils.service';
-import { PaymentMethodType } from '@core/constants/constants';
 import { formatDate, nowIn } from '@core/format/dates';
 import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
-import { UserProfile } from '@core/ports/user-profile';
 import { ResultComponent, TicketRow } from '@kit/result/result.component';
-import { AuthService } from '@session/auth/auth.service';
-import { BalanceService } from '@session/balance/balance.service';
-import { CashInExitService } from './cash-in-exit.service';
-import { CashinBankTransferService } from './cashin-bank-transfer.service';
-import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
-import { CashinConfirmData, CashinLabelOverrides, CashinPackage, CashinPaymentData } from './cashin-records';
-import { CashinService } from './cashin.service';
-import {
-  CashinFailureMessage,
-  CashinResponse,
-  amountOf,
-  failureMessage,
-  given,
-  inCurrency,
-  sellerId,
-  shown,
-  toTransformNumber,
-} from './result-screen';
+import { CashinConfirmData } from './cashin-records';
+import { PaymentResult } from './payment-result';
+import { CashinFailureMessage, amountOf, failureMessage, inCurrency, priceIn, settled, shown } from './result-screen';
 import { unansweredTexts } from './submit-order';
 
 /** A payment that was refused, or one that nobody answered. */
@@ -47,50 +27,17 @@ import { unansweredTexts } from './submit-order';
     />
   `,
 })
-export class CashInPaymentFailedPage implements OnInit {
-  @Input() paymentData?: CashinPaymentData;
-  @Input() confirmData?: CashinConfirmData;
-  @Input() response?: CashinResponse;
-  @Input() formObjects?: CashinLabelOverrides;
-  @Input() packageCashin?: CashinPackage;
+export class CashInPaymentFailedPage extends PaymentResult {
   /** The money may have moved. */
   @Input() unanswered = false;
 
-  protected readonly config = new Loading(() => this.cashinService.getTransactionFailedCashinConfig());
+  protected readonly config = new Loading(() => settled(this.cashinService.getTransactionFailedCashinConfig()));
   protected errorMsj: CashinFailureMessage = {};
-  protected rows: TicketRow[] = [];
 
-  private profile?: UserProfile;
-  private validateKuvoMoneyFlow = false;
-
-  private readonly analyticsService = inject(AnalyticsService);
-  private readonly authService = inject(AuthService);
-  private readonly balanceService = inject(BalanceService);
-  private readonly cashInExitService = inject(CashInExitService);
-  private readonly cashinBankTransferService = inject(CashinBankTransferService);
-  private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
-  private readonly cashinService = inject(CashinService);
-  private readonly utilsService = inject(UtilsService);
-  private readonly leaving = new OneAtATime();
-
-  ngOnInit(): void {
+  override ngOnInit(): void {
     this.errorMsj = failureMessage(this.response?.error);
     if (this.unanswered) void this.balanceService.renewBalance();
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const [config, isWalletFlow, profile] = await Promise.all([
-      this.config.load(),
-      this.cashinKuvoMoneyService.validateKuvoMoneyFlow(),
-      this.authService.getProfile().catch(() => undefined),
-    ]);
-    if (!config) return;
-    this.profile = profile;
-    // A wallet payment that was left halfway says nothing about this one.
-    this.validateKuvoMoneyFlow = isWalletFlow && this.paymentData?.paymentMethod === PaymentMethodType.KuvoMoney;
-    this.rows = this.buildRows(config);
-    void this.reportFailure(config);
+    super.ngOnInit();
   }
 
   protected get picture(): string | undefined {
@@ -113,54 +60,33 @@ export class CashInPaymentFailedPage implements OnInit {
     return label ? [{ label, run: this.goToHome }] : [];
   }
 
-  protected readonly goToHome = (): Promise<void | undefined> =>
-    this.leaving.run(async () => {
-      // Begins to read the wallet's record, which is removed below.
-      void this.reportHome();
-      await this.cashInExitService.leave();
-      await this.cashinKuvoMoneyService.deletePaymentData();
-    });
-
-  private get isDeposit(): boolean {
-    return this.paymentData?.paymentMethod === PaymentMethodType.bankDeposit;
-  }
-
   private get confirmed(): CashinConfirmData {
     return this.response?.confirmData ?? {};
   }
 
-  private buildRows({ forms, formatting }: MappedModule): TicketRow[] {
+  protected buildRows(config: MappedModule): TicketRow[] {
+    const { forms, formatting } = config;
     const c = this.confirmed;
     const labels = this.formObjects ?? {};
-    const currency = formatting.display_currency?.value ?? '';
-    const money = inCurrency(currency);
-    const characteristic = (form: string, key: string) => this.utilsService.findCharacteristics(forms[form], key);
-    const dataTime = formatDate(nowIn(formatting.time_zone?.value), characteristic('date', 'format'));
-    const label = characteristic('deposit_transfer_props_flow', 'amount_field');
-    const part = (name: string, text: string | null | undefined) =>
-      (toTransformNumber(text) ?? 0) > 0 ? shown(forms[name], money(text)) : [];
+    const money = priceIn(formatting);
+    const pattern = this.utilsService.findCharacteristics(forms.date, 'format');
     const figure = (name: string, value: unknown, own?: string) =>
       value ? shown(forms[name], money(value), { label: own ?? forms[name]?.label }) : [];
+    // Here a blank follows the currency.
+    const spaced = priceIn({
+      ...formatting,
+      display_currency: { key: '', value: `${formatting.display_currency?.value ?? ''} ` },
+    });
     const wallet = (name: string, value: CashinConfirmData['rechargeValue']) =>
-      value ? shown(forms[name], `${currency} ${value.formattedValue ?? ''}`) : [];
+      value ? shown(forms[name], spaced(value.formattedValue)) : [];
     const first = [
-      { label: forms.details?.label, value: labels.detailResume ?? forms.details_description?.label },
-      ...shown(forms.date, dataTime),
-      ...shown(forms.number_phone, c.phoneNumber),
+      this.headItem(config),
+      ...shown(forms.date, formatDate(nowIn(formatting.time_zone?.value), pattern)),
     ];
-    if (this.isDeposit) {
-      return [
-        ...first,
-        ...shown(forms.id_store, sellerId(this.profile)),
-        ...shown(forms.bank_name, c.infoBank?.bankName),
-        ...given(c.amount && label, { label, value: money(c.amount) }),
-        ...part('volt_ena_credit', c.voltEnoCredit),
-        ...part('kuvo_money_wallet_balance', c.kuvoMoneyWallet),
-        ...part('payment_to_credit', c.payCredit),
-      ];
-    }
+    if (this.isDeposit) return [...first, ...this.depositRows(config)];
     return [
       ...first,
+      ...shown(forms.number_phone, c.phoneNumber),
       ...shown(forms.payment_method, c.cardType),
       ...shown(forms.card_number, c.formattedCardNumber),
       ...figure('amount', c.amount, labels.amountField),
@@ -174,7 +100,7 @@ export class CashInPaymentFailedPage implements OnInit {
     ];
   }
 
-  private async reportFailure({ forms, formatting }: MappedModule): Promise<void> {
+  protected async reportOutcome({ forms, formatting }: MappedModule): Promise<void> {
     const c = this.confirmed;
     const result = resultOf(this.response?.error);
     const fallback = forms.failed_message?.label;
@@ -228,22 +154,17 @@ export class CashInPaymentFailedPage implements OnInit {
     });
   }
 
-  private async reportHome(): Promise<void> {
-    const common = { journey: 'cash-in', flag: 'Volver al inicio' };
+  protected async reportHome(): Promise<void> {
     if (this.isDeposit) {
-      this.cashinBankTransferService.bankDepositCashInSegment('Link Clicked', {
-        ...common,
-        ...this.depositFigures,
-        product_category: 'cash-in',
-        payment_method: 'bank_transfer',
-      });
+      this.reportDepositHome();
       return;
     }
     const c = this.confirmed;
     const isWallet = this.validateKuvoMoneyFlow;
     const stored = await this.getStoredAmount();
     await this.analyticsService.track('Link Clicked', {
-      ...common,
+      journey: 'cash-in',
+      flag: 'Volver al inicio',
       product_category: c.paymentMethod ?? 'cash-in',
       payment_method: this.paymentMethod,
       link_url: '/tabs/sales',
@@ -254,14 +175,5 @@ export class CashInPaymentFailedPage implements OnInit {
 
   private get paymentMethod(): string {
     return this.confirmed.paymentMethod ?? (this.validateKuvoMoneyFlow ? 'kuvo_money' : 'credit_card');
-  }
-
-  private get depositFigures() {
-    const price = amountOf(this.packageCashin?.package?.amount);
-    return { revenue: price, discount: 0, product_price: price };
-  }
-
-  private async getStoredAmount() {
-    return (await this.cashinKuvoMoneyService.getPaymentData())?.package?.amount;
   }
 }

@@ -1,34 +1,14 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component } from '@angular/core';
 
-import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { MappedModule } from '@core/config/mapper-config.service';
-import { UtilsService } from '@core/config/utils.service';
-import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { formatDate, nowIn } from '@core/format/dates';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
-import { UserProfile } from '@core/ports/user-profile';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { ResultComponent, TicketRow } from '@kit/result/result.component';
-import { AuthService } from '@session/auth/auth.service';
-import { BalanceService } from '@session/balance/balance.service';
-import { CashInExitService } from './cash-in-exit.service';
-import { CashinBankTransferService } from './cashin-bank-transfer.service';
-import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
-import { CashinConfirmData, CashinLabelOverrides, CashinPackage, CashinPaymentData } from './cashin-records';
-import { CashinService } from './cashin.service';
 import { isOfficeOpen } from './office-hours';
-import {
-  CashinResponse,
-  NO_PAYMENT,
-  amountOf,
-  given,
-  inCurrency,
-  sellerId,
-  shown,
-  toTransformNumber,
-} from './result-screen';
+import { PaymentResult } from './payment-result';
+import { NO_PAYMENT, amountOf, given, inCurrency, priceIn, settled, shown } from './result-screen';
 
 /** The receipt of a payment, or of a deposit that the operator still has to check. */
 @Component({
@@ -51,55 +31,13 @@ import {
     </kv-result>
   `,
 })
-export class CashInPaymentSuccessPage implements OnInit {
-  @Input() paymentData?: CashinPaymentData;
-  @Input() confirmData?: CashinConfirmData;
-  @Input() formObjects?: CashinLabelOverrides;
-  @Input() response?: CashinResponse;
-  @Input() packageCashin?: CashinPackage;
-
-  protected readonly config = new Loading(() => this.cashinService.getTransactionSuccessCashinConfig());
-  protected rows: TicketRow[] = [];
+export class CashInPaymentSuccessPage extends PaymentResult {
+  protected readonly config = new Loading(() => settled(this.cashinService.getTransactionSuccessCashinConfig()));
   protected available = false;
 
-  private profile?: UserProfile;
-  private validateKuvoMoneyFlow = false;
-
-  private readonly analyticsService = inject(AnalyticsService);
-  private readonly authService = inject(AuthService);
-  private readonly balanceService = inject(BalanceService);
-  private readonly cashInExitService = inject(CashInExitService);
-  private readonly cashinBankTransferService = inject(CashinBankTransferService);
-  private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
-  private readonly cashinService = inject(CashinService);
-  private readonly utilsService = inject(UtilsService);
-  private readonly leaving = new OneAtATime();
-
-  ngOnInit(): void {
+  override ngOnInit(): void {
     if (this.response) void this.balanceService.renewBalance();
-    void this.load();
-  }
-
-  protected async load(): Promise<void> {
-    const [config, isWalletFlow, profile] = await Promise.all([
-      this.config.load(),
-      this.cashinKuvoMoneyService.validateKuvoMoneyFlow(),
-      // A receipt without the store's code is still a receipt.
-      this.authService.getProfile().catch(() => undefined),
-    ]);
-    if (!config) return;
-    this.profile = profile;
-    // A wallet payment that was left halfway says nothing about this one.
-    this.validateKuvoMoneyFlow = isWalletFlow && this.paymentData?.paymentMethod === PaymentMethodType.KuvoMoney;
-    this.available = isOfficeOpen(config.forms.schedule_weekend_message, config.formatting.time_zone?.value);
-    if (this.response) {
-      this.rows = [this.headItem(config), ...(this.isDeposit ? this.depositRows(config) : this.paymentRows(config))];
-      void this.sendSegmentTrackOrderCompleted(config);
-    }
-  }
-
-  protected get isDeposit(): boolean {
-    return this.paymentData?.paymentMethod === PaymentMethodType.bankDeposit;
+    super.ngOnInit();
   }
 
   protected get picture(): string | undefined {
@@ -126,52 +64,26 @@ export class CashInPaymentSuccessPage implements OnInit {
     return sales?.show ? [{ label: sales.label, run: this.goToHome }] : [];
   }
 
-  protected readonly goToHome = (): Promise<void | undefined> =>
-    this.leaving.run(async () => {
-      // Begins to read the wallet's record, which is removed below.
-      void this.sendSegmentTrackLinkClicked();
-      await this.cashInExitService.leave();
-      await this.cashinKuvoMoneyService.deletePaymentData();
-    });
-
   private get confirmMessage() {
     const forms = this.config.value?.forms;
     return this.isDeposit ? forms?.confirm_message_transfer_deposit : forms?.confirm_message;
   }
 
-  private headItem({ forms }: MappedModule): TicketRow {
-    return {
-      label: forms.details?.label,
-      value: this.formObjects?.detailResume ?? forms.details_description?.label,
-    };
-  }
-
-  private depositRows({ forms, formatting }: MappedModule): TicketRow[] {
-    const c = this.confirmData ?? {};
-    const money = inCurrency(formatting.display_currency?.value);
-    const label = this.utilsService.findCharacteristics(forms.deposit_transfer_props_flow, 'amount_field');
-    const part = (name: string, text: string | null | undefined) =>
-      (toTransformNumber(text) ?? 0) > 0 ? shown(forms[name], money(text)) : [];
-    return [
-      ...given(forms.date?.label, {
-        label: forms.date?.label,
-        value: formatDate(nowIn(formatting.time_zone?.value), formatting.date?.value),
-      }),
-      ...shown(forms.number_phone, c.phoneNumber),
-      ...shown(forms.id_store, sellerId(this.profile)),
-      ...shown(forms.bank_name, c.infoBank?.bankName),
-      ...given(c.amount && label, { label, value: money(c.amount), isMoney: true }),
-      ...part('volt_ena_credit', c.voltEnoCredit),
-      ...part('kuvo_money_wallet_balance', c.kuvoMoneyWallet),
-      ...part('payment_to_credit', c.payCredit),
-    ];
+  protected buildRows(config: MappedModule): TicketRow[] {
+    const { forms, formatting } = config;
+    const timeZone = formatting.time_zone?.value;
+    this.available = isOfficeOpen(forms.schedule_weekend_message, timeZone);
+    if (!this.response) return [];
+    if (!this.isDeposit) return [this.headItem(config), ...this.paymentRows(config)];
+    const date = { label: forms.date?.label, value: formatDate(nowIn(timeZone), formatting.date?.value) };
+    return [this.headItem(config), ...given(date.label, date), ...this.depositRows(config)];
   }
 
   private paymentRows({ forms, formatting }: MappedModule): TicketRow[] {
     const c = this.confirmData ?? {};
     const r = this.response?.success ?? {};
     const labels = this.formObjects ?? {};
-    const money = inCurrency(formatting.display_currency?.value);
+    const money = priceIn(formatting);
     const isWallet = this.validateKuvoMoneyFlow;
     const text = (name: string, value = r[name as keyof typeof r]) =>
       shown(forms[name], value?.show && value.formattedValue);
@@ -212,7 +124,8 @@ export class CashInPaymentSuccessPage implements OnInit {
     ];
   }
 
-  private async sendSegmentTrackOrderCompleted({ formatting }: MappedModule): Promise<void> {
+  protected async reportOutcome({ formatting }: MappedModule): Promise<void> {
+    if (!this.response) return;
     const currency = formatting.display_currency?.value;
     const money = inCurrency(currency);
     const c = this.confirmData ?? {};
@@ -248,7 +161,7 @@ export class CashInPaymentSuccessPage implements OnInit {
       return;
     }
     const isWallet = this.validateKuvoMoneyFlow;
-    const stored = (await this.cashinKuvoMoneyService.getPaymentData())?.package?.amount;
+    const stored = await this.getStoredAmount();
     const r = this.response?.success ?? {};
     const product = money(isWallet ? stored?.value : c.amount);
     await this.analyticsService.track('Order Completed', {
@@ -269,33 +182,23 @@ export class CashInPaymentSuccessPage implements OnInit {
     });
   }
 
-  private async sendSegmentTrackLinkClicked(): Promise<void> {
-    const common = { journey: 'cash-in', flag: 'Volver al inicio' };
+  protected async reportHome(): Promise<void> {
     if (this.isDeposit) {
-      this.cashinBankTransferService.bankDepositCashInSegment('Link Clicked', {
-        ...common,
-        ...this.depositFigures,
-        product_category: 'cash-in',
-        payment_method: 'bank_transfer',
-      });
+      this.reportDepositHome();
       return;
     }
     const isWallet = this.validateKuvoMoneyFlow;
-    const stored = (await this.cashinKuvoMoneyService.getPaymentData())?.package?.amount;
+    const stored = await this.getStoredAmount();
     const c = this.confirmData ?? {};
     const r = this.response?.success ?? {};
     await this.analyticsService.track('Link Clicked', {
-      ...common,
+      journey: 'cash-in',
+      flag: 'Volver al inicio',
       product_category: c.paymentMethod ?? 'cash-in',
       payment_method: c.paymentMethod ?? (isWallet ? 'kuvo_money' : 'credit_card'),
       discount: amountOf(isWallet ? c.extraBalance : r.discount),
       product_price: amountOf(isWallet ? c.rechargeValue : r.amount_collect),
       revenue: amountOf(isWallet ? stored : r.amount_to_be_credited),
     });
-  }
-
-  private get depositFigures(): EventProperties {
-    const price = amountOf(this.packageCashin?.package?.amount);
-    return { revenue: price, discount: 0, product_price: price };
   }
 }

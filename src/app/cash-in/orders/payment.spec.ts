@@ -22,16 +22,18 @@ const money = (value: number) => ({ value, formattedValue: `${value}.00`, show: 
 describe('paying', () => {
   const setPaymentOrder = vi.fn();
   const open = vi.fn();
+  const getProfile = vi.fn();
 
   /** A wallet payment has been left halfway. */
   beforeEach(() => {
     vi.resetAllMocks();
+    getProfile.mockRejectedValue(new Error('No profile'));
     const provide = <T>(token: Type<T>, useValue: object) => ({ provide: token, useValue });
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular(),
         provide(AnalyticsService, { track: async () => undefined }),
-        provide(AuthService, { getProfile: () => Promise.reject(new Error('No profile')) }),
+        provide(AuthService, { getProfile }),
         provide(BalanceService, { renewBalance: async () => undefined }),
         provide(CashinBankTransferService, {}),
         provide(CashinKuvoMoneyService, { validateKuvoMoneyFlow: async () => true, getPaymentData: async () => ({}) }),
@@ -51,7 +53,7 @@ describe('paying', () => {
   const create = (page: Type<unknown>): any => TestBed.runInInjectionContext(() => new page());
 
   it.each([
-    ['accepted', () => Promise.resolve({}), 1],
+    ['accepted', () => Promise.resolve({ number_order: {} }), 1],
     ['unanswered', () => Promise.reject(new HttpErrorResponse({ status: 0 })), 1],
     ['refused', () => Promise.reject(new HttpErrorResponse({ status: 422, error: { response: { result: {} } } })), 2],
   ])('an order that was %s', async (_, answer, submissions) => {
@@ -62,6 +64,14 @@ describe('paying', () => {
     expect(open).toHaveBeenCalledTimes(1);
     await page.confirmPay();
     expect(setPaymentOrder).toHaveBeenCalledTimes(submissions);
+  });
+
+  it('a receipt waits for no profile', async () => {
+    getProfile.mockReturnValue(new Promise(() => undefined));
+    const page = create(CashInPaymentSuccessPage);
+    page.response = { success: { amount_collect: money(100) } };
+    void page.load();
+    await vi.waitFor(() => expect(page.rows).toContainEqual(expect.objectContaining({ value: '100.00' })));
   });
 
   it.each([

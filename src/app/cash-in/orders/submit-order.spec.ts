@@ -11,7 +11,8 @@ const submit = (setPaymentOrder: () => Promise<unknown>) =>
 
 describe('how a submitted order ended', () => {
   it.each([
-    ['accepted', () => Promise.resolve({}), 'done'],
+    ['accepted', () => Promise.resolve({ number_order: {} }), 'done'],
+    ['an answer without a receipt', () => Promise.resolve({}), 'unknown'],
     ['refused by the backend', () => answer(422, envelope), 'failed'],
     ['no connection', () => answer(0), 'unknown'],
     ['a broken gateway', () => answer(502, '<html>'), 'unknown'],

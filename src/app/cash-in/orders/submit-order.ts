@@ -1,3 +1,4 @@
+import { PaymentMethodType } from '@core/constants/constants';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
 import { CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
@@ -17,7 +18,10 @@ export const unansweredTexts = {
 /** Submits an order once and says how that ended. Never rejects. */
 export async function submitOrder(service: CashinService, paymentData: CashinPaymentData): Promise<Submission> {
   try {
-    return { outcome: 'done', success: await inTime(service.setPaymentOrder(paymentData)) };
+    const success = await inTime(service.setPaymentOrder(paymentData));
+    // A receipt without figures proves nothing. That of a deposit shows what the retailer declared.
+    const isProof = paymentData.paymentMethod === PaymentMethodType.bankDeposit || Object.keys(success ?? {}).length;
+    return isProof ? { outcome: 'done', success } : { outcome: 'unknown', error: undefined };
   } catch (error) {
     // Whatever isn't the backend's own refusal may have been booked.
     return { outcome: resultOf(error) ? 'failed' : 'unknown', error };

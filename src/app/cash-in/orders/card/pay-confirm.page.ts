@@ -19,7 +19,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { CashinConfirmData, CashinPaymentData } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { amountOf, inCurrency } from '../result-screen';
+import { amountOf, inCurrency, priceIn, settled } from '../result-screen';
 import { submitOrder } from '../submit-order';
 import { CashInPayFailPage } from './pay-fail.page';
 import { CashInPayResumePage } from './pay-resume.page';
@@ -35,7 +35,7 @@ export class CashInPayConfirmPage implements OnInit {
   @Input() paymentData?: CashinPaymentData;
   @Input() confirmData?: CashinConfirmData;
 
-  protected readonly config = new Loading(() => this.cashinService.getTransactionDetailCashinConfig());
+  protected readonly config = new Loading(() => settled(this.cashinService.getTransactionDetailCashinConfig()));
   protected readonly sending = new OneAtATime();
   /** This order is paid, or may be: it is never submitted again. */
   protected settled = false;
@@ -100,7 +100,7 @@ export class CashInPayConfirmPage implements OnInit {
 
   private buildRows({ forms, formatting }: MappedModule): TicketRow[] {
     const c = this.confirmData ?? {};
-    const money = inCurrency(formatting.display_currency?.value);
+    const money = priceIn(formatting);
     // Without a value too.
     const row = (name: string, value: string | undefined): TicketRow[] =>
       forms[name]?.show ? [{ label: forms[name].label, value }] : [];

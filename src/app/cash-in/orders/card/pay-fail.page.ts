@@ -12,7 +12,7 @@ import { AuthService } from '@session/auth/auth.service';
 import { CashInExitService } from '../cash-in-exit.service';
 import { CashinConfirmData, CashinPaymentData } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { CashinFailureMessage, CashinResponse, amountOf, failureMessage, inCurrency } from '../result-screen';
+import { CashinFailureMessage, CashinResponse, amountOf, failureMessage, inCurrency, priceIn } from '../result-screen';
 import { unansweredTexts } from '../submit-order';
 
 /** A refused payment of the earlier card payments. */
@@ -81,7 +81,7 @@ export class CashInPayFailPage implements OnInit {
 
   private buildRows({ forms, formatting }: MappedModule): TicketRow[] {
     const c = this.response?.confirmData ?? {};
-    const money = inCurrency(formatting.display_currency?.value);
+    const money = priceIn(formatting);
     // These rows show without a value too, which the ticket would leave out.
     const row = (name: string, value: string | undefined): TicketRow[] =>
       forms[name]?.show ? [{ label: forms[name].label, value: value || '\u00a0' }] : [];

@@ -12,7 +12,7 @@ import { BalanceService } from '@session/balance/balance.service';
 import { CashInExitService } from '../cash-in-exit.service';
 import { CashinConfirmData, CashinPaymentData, OrderValue } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { CashinResponse, NO_PAYMENT, amountOf, given, inCurrency } from '../result-screen';
+import { CashinResponse, NO_PAYMENT, amountOf, given, inCurrency, priceIn } from '../result-screen';
 
 /** The receipt of the earlier card payments. */
 @Component({
@@ -87,7 +87,7 @@ export class CashInPayResumePage implements OnInit {
 
   private buildRows({ forms, formatting }: MappedModule): TicketRow[] {
     const r = this.response?.success ?? {};
-    const money = inCurrency(formatting.display_currency?.value);
+    const money = priceIn(formatting);
     const row = (name: string, value: OrderValue | undefined, text = value?.formattedValue) =>
       given(forms[name]?.show && value?.show, { label: forms[name]?.label, value: text });
     const figure = (name: string, value: OrderValue | undefined) => row(name, value, money(value?.formattedValue));
