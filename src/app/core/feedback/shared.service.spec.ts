@@ -5,7 +5,11 @@ import { SharedService } from './shared.service';
 
 describe('an overlay over some work', () => {
   const overlay = (present: () => Promise<void>) => {
-    const loading = Object.assign(document.createElement('div'), { present, dismiss: vi.fn(async () => true) });
+    const loading = Object.assign(document.createElement('div'), {
+      present,
+      dismiss: vi.fn(async () => true),
+      onWillDismiss: () => new Promise(() => undefined),
+    });
     const create = vi.fn(async () => loading);
     TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create } }] });
     return { loading, service: TestBed.inject(SharedService) };

@@ -6,6 +6,7 @@ import { ToastController } from '@ionic/angular/toast-controller';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { injectLate } from '../late';
 import { ToastType, toastLook } from './toast-type';
+import { WaitingService } from './waiting.service';
 
 export interface ToastOptions {
   message: string;
@@ -55,23 +56,11 @@ export class SharedService {
   private readonly loadingController = inject(LoadingController);
   private readonly toastController = inject(ToastController);
   private readonly analyticsService = injectLate(AnalyticsService);
+  private readonly waitingService = injectLate(WaitingService);
 
-  /**
-   * Does the work beneath a loading overlay, which is gone once the work has ended, however it ended. The work begins
-   * at once. With a message the overlay is the large one that shows it.
-   */
-  async whileLoading<T>(work: () => Promise<T>, message?: string): Promise<T> {
-    const created = message
-      ? this.createLoadingPrimary({ message, icon: 'loading', iconShow: 'assets/icons/loader.svg' })
-      : this.createLoading();
-    // One that can't be shown keeps nothing from the work.
-    const shown = created.then((loading) => loading.present().then(() => loading)).catch(() => undefined);
-    try {
-      return await work();
-    } finally {
-      // The result needn't wait until the overlay has faded.
-      void shown.then((loading) => loading?.dismiss());
-    }
+  /** Does the work beneath the common cover, which is gone once the work has ended, however it ended. */
+  whileLoading<T>(work: () => Promise<T>, message?: string): Promise<T> {
+    return this.waitingService().during(work, message);
   }
 
   createLoading(options: LoadingOptions = {}): Promise<HTMLIonLoadingElement> {

@@ -31,14 +31,16 @@ export class WaitingService {
       message === undefined
         ? this.sharedService.createLoading()
         : this.sharedService.createLoadingPrimary({ message, icon: 'loading', iconShow: 'assets/icons/loader.svg' });
-    void overlay.then((loading) => {
+    const shown = overlay.then(async (loading) => {
       // It may also end by itself, when nothing answers.
       void loading.onWillDismiss().then(() => backKey.unsubscribe());
-      return loading.present();
+      await loading.present();
+      return loading;
     });
     this.uncover = () => {
       backKey.unsubscribe();
-      void overlay.then((loading) => loading.dismiss());
+      // One that can't be shown keeps nothing from the work.
+      shown.then((loading) => loading.dismiss()).catch(console.warn);
     };
   }
 }
