@@ -108,8 +108,10 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
       const session = await storedSession(account, world);
       // A file of the app's origin that starts nothing.
       await page.goto('/settings.js');
-      await page.evaluate((entries) => Object.assign(localStorage, entries), session);
-      await page.goto('/');
+      await page.evaluate((entries) => {
+        Object.assign(localStorage, entries);
+        location.replace('/');
+      }, session);
       await page.waitForURL(/\/(tabs\/|landing-associations)/);
     });
   },

@@ -112,9 +112,9 @@ test('Escape changes neither what the number shows nor who is sold to', async ({
 
 test('the browser’s back does not leave for the sign-in, not in the middle of a sale either', async ({
   page,
-  signIn,
+  signInByHand,
 }) => {
-  await signIn();
+  await signInByHand();
   await startTopUp(page);
   for (let times = 0; times < 2; times++) {
     await page.evaluate(() => history.back());

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { Platform } from '@ionic/angular/platform';
 
 import { afterPaint } from '@core/after-paint';
 import { SharedService } from '@core/feedback/shared.service';
@@ -16,7 +15,6 @@ const PATIENCE_MS = 60_000;
 @Injectable({ providedIn: 'root' })
 export class PurchaseService {
   private readonly balanceService = inject(BalanceService);
-  private readonly platform = inject(Platform);
   private readonly purchaseResultsService = inject(PurchaseResultsService);
   private readonly salesService = inject(SalesService);
   private readonly sharedService = inject(SharedService);
@@ -26,7 +24,7 @@ export class PurchaseService {
     await afterPaint();
     let ticket: SaleTicket;
     try {
-      ticket = await this.whileWaiting(() => this.order(sale));
+      ticket = await this.sharedService.whileLoading(() => this.order(sale));
     } catch (error) {
       await this.purchaseResultsService.showFailure(error, sale);
       return false;
@@ -57,17 +55,5 @@ export class PurchaseService {
       }, PATIENCE_MS);
     });
     return Promise.race([ticket, patience]).finally(() => clearTimeout(waiting));
-  }
-
-  private async whileWaiting<T>(work: () => Promise<T>): Promise<T> {
-    const backKey = this.platform.backButton.subscribeWithPriority(200, () => undefined);
-    const loading = this.sharedService.createLoading();
-    void loading.then((overlay) => overlay.present());
-    try {
-      return await work();
-    } finally {
-      backKey.unsubscribe();
-      void loading.then((overlay) => overlay.dismiss());
-    }
   }
 }
