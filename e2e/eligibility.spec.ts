@@ -166,6 +166,12 @@ test('an answer of the backend takes steps out of the journey', async ({ page, w
   await openStep(page).getByRole('textbox', { name: 'Número de cédula' }).fill('0011503900012K');
   await submit(page).click();
   await isOpen(page, 'activations_detail');
+
+  // The answer was about this customer only.
+  await back(page);
+  await openStep(page).getByRole('textbox', { name: 'Número de cédula' }).fill('0012208990004B');
+  await submit(page).click();
+  await isOpen(page, 'activations_customer_identify');
 });
 
 test('only right answers to the security questions let the customer go on', async ({ page, world, signIn }) => {
@@ -229,7 +235,14 @@ test.describe('in a development build', () => {
   test('an identity is tested by a code and a face', async ({ page, world, signIn }) => {
     await signIn();
     await page.goto('/kit/identity-test');
+    world.next('GET /customer-identity/get-flows', { status: 200, body: { response: {} } });
     await page.getByText('Probar la identidad').click();
+    await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+    await page.getByText('****-0331').click();
+    await page.getByRole('button', { name: 'Enviar código' }).click();
+    // Back from the code leads to the numbers, not out of the test.
+    await expect(page.getByRole('textbox', { name: 'Código' })).toBeVisible();
+    await page.keyboard.press('Escape');
     await expect(page.getByText('No tiene ninguno de estos números')).toBeVisible();
     await page.getByText('****-1207').click();
     await page.getByRole('button', { name: 'Enviar código' }).click();

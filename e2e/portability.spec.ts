@@ -32,8 +32,13 @@ test('a PIN is asked for from the menu; a refusal says why and keeps what was ty
   await expect(field(page, 'Número de cédula')).toHaveValue('001-150390-0012K');
 
   await field(page, 'Número que trae').fill('87654321');
+  const asked = world.next('POST /activation/portability/code', { hold: true });
   await go(page).click();
+  await asked.arrived;
+  await page.keyboard.press('Escape');
+  asked.release();
   await expect(page.getByText('PIN solicitado')).toBeVisible();
+  await expect(page.locator('#portability_request_pin')).toHaveCount(1);
   for (const text of ['8765-4321', '001-150390-0012K', /\d\d?\/\d\d?\/\d\d/]) {
     await expect(openStep(page).getByText(text)).toBeVisible();
   }

@@ -123,6 +123,7 @@ export class RequestPinPage extends StepScreen implements OnInit {
   }
 
   protected override async back(): Promise<void> {
+    if (this.sending.running) return;
     await this.leaving.run(async () => {
       if (!this.requestPinFlow) return super.back();
       if (this.isInFlow) await this.activationPortabilityService.reopen(this.currentComponent);

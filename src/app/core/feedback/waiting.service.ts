@@ -1,6 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
+import { inTime, isTooLate } from '../http/no-answer';
+import { UNEXPECTED_ERROR } from '../http/response-envelope';
 import { SharedService } from './shared.service';
 
 /** Above every screen's own meaning of the back key. */
@@ -19,6 +21,18 @@ export class WaitingService {
   private readonly sharedService = inject(SharedService);
   /** One serves all that runs at the same time. */
   private cover?: Cover;
+
+  /** As `during`, for one call that shows its failures itself: only that it stays without an answer it can't. */
+  async forAnswer<T>(call: () => Promise<T>): Promise<T> {
+    try {
+      return await this.during(() => inTime(call()));
+    } catch (failure) {
+      if (isTooLate(failure)) {
+        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      }
+      throw failure;
+    }
+  }
 
   /** With a message the cover is the blue one, which says what is being done. */
   async during<T>(work: () => Promise<T>, message?: string): Promise<T> {

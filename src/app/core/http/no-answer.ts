@@ -14,6 +14,8 @@ export function inTime<T>(answer: Promise<T>): Promise<T> {
   return Promise.race([answer, tooLate]).finally(() => clearTimeout(timer));
 }
 
+export const isTooLate = (failure: unknown): boolean => failure instanceof TooLate;
+
 /** Nobody knows whether what was sent has been done. A gateway's own page is no answer of the backend either. */
 export const isUnanswered = (failure: unknown): boolean =>
   failure instanceof TooLate || (failure instanceof HttpErrorResponse && !resultOf(failure));

@@ -39,7 +39,7 @@ export class RequestOtpPage extends OtpStep<OtpRequestConfig> {
       this.report('OTP Validation Submited');
       const customer = { ...dataForm, msisdn: this.otpService.msisdn };
       try {
-        await this.waitingService.during(() => this.otpService.postOtpRequest({ customer }));
+        await this.waitingService.forAnswer(() => this.otpService.postOtpRequest({ customer }));
       } catch {
         // The call has shown its message.
         return;

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 
+import { inTime } from '@core/http/no-answer';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { FormSubmitEvent } from '@kit/form/form-submission';
@@ -39,7 +40,7 @@ export class ValidationOtpPage extends OtpStep<OtpValidationConfig> {
       this.report('OTP Validation Attempted');
       const given = { msisdn: this.otpService.msisdn, customer_otpcode: String(dataForm['customer_otpcode'] ?? '') };
       try {
-        await this.waitingService.during(() => this.otpService.getOtpValidation(given));
+        await this.waitingService.during(() => inTime(this.otpService.getOtpValidation(given)));
       } catch (failure) {
         this.report('OTP Validation Failed', { error_message: resultOf(failure)?.result_message?.formattedValue });
         if (!this.life.destroyed) await this.explain();

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { NamedAttribute } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
+import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
 import { AlertService } from '@kit/alerts/alert.service';
 import { AlertButton } from '@kit/alerts/alert-options';
@@ -21,9 +22,11 @@ export class CouponOfferService {
   /** The coupon, if there is one. Without one the journey goes on as if nobody had asked. */
   async find({ forms }: PrevalidationConfig, phone: string): Promise<CouponAnswer | undefined> {
     const type = this.utilsService.findCharacteristics(forms.sendRequestCouponsApi, 'param_type') ?? '';
+    // The retailer may have gone back and typed another line: its coupon isn't that of the one before.
+    this.couponsService.clearCurrentCouponsResponse();
     let answer: CouponAnswer;
     try {
-      answer = await this.couponsService.getCoupons(type, phone);
+      answer = await inTime(this.couponsService.getCoupons(type, phone));
     } catch (failure) {
       this.report('No Coupon Notice Displayed', undefined, resultOf(failure)?.result_message?.value);
       return undefined;

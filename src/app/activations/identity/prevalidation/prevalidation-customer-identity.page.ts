@@ -7,6 +7,7 @@ import { PreloadedCustomer } from '@core/documents/preloaded-customer';
 import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { WaitingService } from '@core/feedback/waiting.service';
+import { inTime } from '@core/http/no-answer';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -19,7 +20,7 @@ import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ConfiguredAlertsService, partOf } from '../configured-alerts.service';
 import { OtpService } from '../otp/otp.service';
-import { AnswerRulesService, errorRule } from './answer-rules.service';
+import { AnswerRulesService, JourneyCourse, errorRule } from './answer-rules.service';
 import { CouponOfferService } from './coupon-offer.service';
 import {
   LineContractAnswer,
@@ -75,6 +76,8 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
 
   /** A line check can end the step in one of two ways, once. */
   private ending?: 'skipped' | 'refused';
+  /** Before the customer's answer changed it. */
+  private before?: JourneyCourse;
   private appeared?: Promise<unknown>;
 
   ngOnInit(): void {
@@ -107,6 +110,9 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
 
   /** The form shows only when the line has been checked. */
   private async load(): Promise<PrevalidationConfig> {
+    // A check whose screen couldn't open says nothing yet: it comes again.
+    this.ending = undefined;
+    this.answerRulesService.startOver();
     const service = this.prevalidationCustomerIdentityService;
     const config = await (this.activationPortabilityService.offerType
       ? service.getActivationsCustomerPrevalidationConfig()
@@ -152,7 +158,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     const customer = { msisdn: this.otpService.msisdn };
     try {
       const answer = await this.waitingService.during(() =>
-        this.prevalidationCustomerIdentityService.postIsLinePrepaid({ customer }),
+        inTime(this.prevalidationCustomerIdentityService.postIsLinePrepaid({ customer })),
       );
       return answer?.response?.data ?? {};
     } catch (failure) {
@@ -185,8 +191,11 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     const service = this.prevalidationCustomerIdentityService;
     const { forms } = this.config.value!;
     const record = service.dataPrevalidationCustomerIdentity;
-    const request = service.requestFor(dataForm);
     const msisdn = dataForm['phone_number'] as string | undefined;
+    // The steps that an answer dropped for the customer typed before may be due for this one.
+    this.before ??= this.answerRulesService.course;
+    this.answerRulesService.course = this.before;
+    const request = service.requestFor(dataForm);
     this.analyticsService.saveValidationProcess = false;
     record.dataForm = dataForm;
     record.dataPost = request;
@@ -199,7 +208,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
       return true;
     }
     try {
-      const answer = await this.waitingService.during(() => service.postPrevalidationCustomerIdentity(request));
+      const answer = await this.waitingService.during(() => inTime(service.postPrevalidationCustomerIdentity(request)));
       if (this.life.destroyed) return false;
       record.responsePost = answer;
       const status = statusOf(answer);

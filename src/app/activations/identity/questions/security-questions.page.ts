@@ -118,7 +118,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
     const config = (this.config = await this.securityQuestions.getSecurityQuestionsConfig());
     const { status } = this.prevalidationService;
     // Who was never judged is asked.
-    if (config.forms.skipValidateStatusUser?.show && status !== undefined && status !== 'PartiallyCompleted') {
+    if (config.forms.skipValidateStatusUser?.show && status && status !== 'PartiallyCompleted') {
       return this.pass();
     }
     this.analyticsService.saveValidationProcess = true;
@@ -152,7 +152,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
     this.questionResolved.msisdn = this.phone;
     let isRight: boolean;
     try {
-      const judgement = await this.waitingService.during(() =>
+      const judgement = await this.waitingService.forAnswer(() =>
         this.securityQuestions.postValidateSecurityQuestion(this.questionResolved),
       );
       isRight = judgement?.status === 'Success';
@@ -164,11 +164,12 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
     await (isRight ? this.next() : this.alertErrorPage());
   }
 
-  private alertPage({ forms: { alertInfo } }: SecurityQuestionsConfig): Promise<void> {
+  private async alertPage({ forms: { alertInfo } }: SecurityQuestionsConfig): Promise<void> {
+    if (!alertInfo) return;
     const text = partOf(alertInfo, 'description');
     const phone = formatMask(this.phone, this.utilsService.findCharacteristics(text, 'mask'));
     const description = text?.label?.replace('phone', () => phone);
-    return this.configuredAlertsService.present(alertInfo, [{ name: 'button_modal', fill: 'solid' }], description);
+    await this.configuredAlertsService.present(alertInfo, [{ name: 'button_modal', fill: 'solid' }], description);
   }
 
   private alertErrorPage(): Promise<void> {

@@ -10,6 +10,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { formatHiding } from '@core/format/masks';
 import { Loading } from '@core/loading';
+import { onBack } from '@core/modals/on-back';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { FormOnlyComponent, FormState } from '@kit/form/form-only.component';
@@ -55,6 +56,10 @@ export class TestIdentityOtpPage implements OnInit {
   private readonly testIdentityOtpService = inject(TestIdentityOtpService);
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
+
+  constructor() {
+    onBack(() => void this.back());
+  }
 
   ngOnInit(): void {
     void this.analyticsService.pageOrScreen(SCREEN);
@@ -103,7 +108,7 @@ export class TestIdentityOtpPage implements OnInit {
       const msisdn = this.chosen?.phoneNumber;
       this.report('OTP Validation Attempted', { msisdn });
       try {
-        await this.waitingService.during(() =>
+        await this.waitingService.forAnswer(() =>
           this.testIdentityOtpService.testIdentityValidateOtp(documentId, documentType, code),
         );
       } catch {
@@ -116,6 +121,7 @@ export class TestIdentityOtpPage implements OnInit {
   }
 
   protected async back(): Promise<void> {
+    if (this.sending.running) return;
     if (!this.isCodeView) return this.close('true');
     void this.analyticsService.pageOrScreen(SCREEN);
     this.isCodeView = false;
@@ -138,7 +144,7 @@ export class TestIdentityOtpPage implements OnInit {
   private async send(): Promise<boolean> {
     const body = { ...this.testIdentityOtpUserData, phoneNumber: this.chosen?.phoneNumber };
     try {
-      await this.waitingService.during(() => this.testIdentityOtpService.testIdentitySendOtp(body));
+      await this.waitingService.forAnswer(() => this.testIdentityOtpService.testIdentitySendOtp(body));
       return true;
     } catch {
       return false;

@@ -125,7 +125,12 @@ export class TestIdentityPage implements OnInit {
     { id, load, componentProps, left }: Check,
   ): Promise<{ role: Role; data?: unknown }> {
     if (flow.mandatory) flow.mandatory.show = false;
-    const modal = await this.modalController.create({ component: await load(), id, componentProps });
+    const modal = await this.modalController.create({
+      component: await load(),
+      id,
+      componentProps,
+      backdropDismiss: id !== 'test_identity_otp',
+    });
     await modal.present();
     const { role, data } = await modal.onWillDismiss();
     return role === 'true' || role === 'false' ? { role, data } : left;
