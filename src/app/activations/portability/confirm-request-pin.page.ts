@@ -1,4 +1,4 @@
-import { Component, DestroyRef, Input, OnInit, inject } from '@angular/core';
+import { Component, Input, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ActivationModalId, RequestPinFlow } from '@core/constants/constants';
@@ -58,7 +58,6 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit {
   private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
   private readonly sharedService = inject(SharedService);
   private readonly waitingService = inject(WaitingService);
-  private readonly life = inject(DestroyRef);
   private readonly asking = new OneAtATime();
   private isPrefilled = false;
 
@@ -97,7 +96,7 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit {
     await this.sending.run(async () => {
       const isRight = await this.waitingService.during(() => this.getPortabilityConfirmRequestCode(form));
       // Closed meanwhile: the answer is about a journey that is over.
-      if (!isRight || this.life.destroyed) return;
+      if (!isRight || this.left) return;
       const { operator_name, customer_msisdn } = this.donorOf(form);
       this.analyticsService.portabilityInfo = { operator_name, customer_msisdn };
       this.saveDataInResourcesToPortability(form);

@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, OnInit, inject } from '@angular/core';
+import { Directive, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
@@ -18,7 +18,6 @@ export abstract class OtpStep<Config> extends StepScreen implements OnInit {
   protected readonly otpService = inject(OtpService);
   protected readonly sharedService = inject(SharedService);
   protected readonly waitingService = inject(WaitingService);
-  protected readonly life = inject(DestroyRef);
 
   protected abstract readonly screenName: string;
   protected abstract load(): Promise<Config>;

@@ -44,7 +44,7 @@ export class RequestOtpPage extends OtpStep<OtpRequestConfig> {
         // The call has shown its message.
         return;
       }
-      if (this.life.destroyed) return;
+      if (this.left) return;
       const field = fields.find(({ backend_property }) => backend_property === 'msisdn');
       writeParametersBesideOffer(this.activationsService.dataConfirmActivation, [
         { name: field?.backend_property_name || 'pin', value: phone },

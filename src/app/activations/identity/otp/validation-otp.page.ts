@@ -43,10 +43,10 @@ export class ValidationOtpPage extends OtpStep<OtpValidationConfig> {
         await this.waitingService.during(() => inTime(this.otpService.getOtpValidation(given)));
       } catch (failure) {
         this.report('OTP Validation Failed', { error_message: resultOf(failure)?.result_message?.formattedValue });
-        if (!this.life.destroyed) await this.explain();
+        if (!this.left) await this.explain();
         return;
       }
-      if (!this.life.destroyed) await this.next();
+      await this.next();
     });
   }
 

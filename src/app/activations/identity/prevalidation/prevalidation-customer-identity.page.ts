@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, OnInit, inject } from '@angular/core';
+import { Component, ElementRef, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
@@ -71,7 +71,6 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
-  private readonly life = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** A line check can end the step in one of two ways, once. */
@@ -134,7 +133,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
 
   /** The retailer has gone back. A step that skipped itself is gone too, but its journey goes on. */
   private get isLeft(): boolean {
-    return this.life.destroyed && this.ending !== 'skipped';
+    return this.left && this.ending !== 'skipped';
   }
 
   private async isLinePrepaid({ forms }: PrevalidationConfig): Promise<void> {
@@ -172,7 +171,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     this.ending = 'skipped';
     // While this step is still opening, the engine opens no other.
     await this.appeared;
-    if (!this.life.destroyed) await this.skip();
+    if (!this.left) await this.skip();
   }
 
   private async openFailedModal(error_message: string | undefined): Promise<void> {
@@ -209,7 +208,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     }
     try {
       const answer = await this.waitingService.during(() => inTime(service.postPrevalidationCustomerIdentity(request)));
-      if (this.life.destroyed) return false;
+      if (this.left) return false;
       record.responsePost = answer;
       const status = statusOf(answer);
       await this.showToastApiResponse(status, msisdn);
@@ -218,7 +217,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     } catch (failure) {
       const error_message = messageOf(failure);
       this.report('Customer Eligibility Failed', { msisdn, national_id: '', error_message });
-      if (!this.life.destroyed) await this.explain(error_message);
+      if (!this.left) await this.explain(error_message);
       return false;
     }
   }
@@ -231,7 +230,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
       return this.sharedService.presentToast({ message: message || UNEXPECTED_ERROR, type: 'error', showIcon: true });
     }
     await new Promise((resolve) => setTimeout(resolve, FULLSCREEN_ERROR_AFTER_MS));
-    if (this.life.destroyed) return;
+    if (this.left) return;
     const run = () => this.modalsService.closeAll();
     await this.configuredAlertsService.present(
       rule,

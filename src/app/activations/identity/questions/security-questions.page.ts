@@ -1,4 +1,4 @@
-import { Component, DestroyRef, ElementRef, OnInit, inject } from '@angular/core';
+import { Component, ElementRef, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
@@ -66,7 +66,6 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
   private readonly securityQuestions = inject(SecurityQuestionsService);
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
-  private readonly life = inject(DestroyRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private config?: SecurityQuestionsConfig;
@@ -126,7 +125,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
     if (!questionsList.length) throw new Error('There is nothing to ask');
     const questions = questionSteps(config, questionsList);
     await later(SHOW_AFTER_MS);
-    if (!this.life.destroyed) await this.alertPage(config);
+    if (!this.left) await this.alertPage(config);
     const [{ id, name }] = questions;
     this.report('Customer Identity Proof Requested', { question_name: name, question_id: id });
     return questions;
@@ -137,7 +136,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
     this.analyticsService.saveValidationProcess = false;
     this.report('Customer Identity Proof Skipped', { reason: 'user_emply' });
     await later(SKIP_AFTER_MS);
-    if (!this.life.destroyed) await this.skip();
+    if (!this.left) await this.skip();
     // Nothing is left to show.
     return new Promise<never>(() => undefined);
   }
@@ -160,7 +159,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
       // The call has shown its message.
       return;
     }
-    if (this.life.destroyed) return;
+    if (this.left) return;
     await (isRight ? this.next() : this.alertErrorPage());
   }
 
