@@ -56,7 +56,9 @@ import { BalanceHeaderComponent } from './balance-header.component';
     </ion-content>
     <ion-footer class="kv-action-bar" [hidden]="state !== 'ready'">
       <ng-content select="[actions]" />
-      <ng-container [ngTemplateOutlet]="bar.content() ?? null" />
+      @for (button of bar.buttons(); track button) {
+        <ng-container [ngTemplateOutlet]="button" />
+      }
     </ion-footer>
   `,
   styles: `

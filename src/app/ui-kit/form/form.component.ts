@@ -107,7 +107,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnIni
   }
 
   ngOnInit(): void {
-    this.bar?.content.set(this.submit);
+    this.bar?.add(this.submit);
   }
 
   ngAfterViewInit(): void {
@@ -128,7 +128,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnIni
 
   ngOnDestroy(): void {
     clearTimeout(this.building);
-    this.bar?.content.set(undefined);
+    this.bar?.remove(this.submit);
   }
 
   initializeForm(): void {
