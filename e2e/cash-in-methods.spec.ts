@@ -36,10 +36,12 @@ test('a card pays once, and its number travels encrypted alone', async ({ page, 
   await form.getByLabel('Vence').fill('');
   await expect(next).toBeDisabled();
   await fillCard(page);
-  await next.dblclick();
+  // The second tap falls on what has just come: it must not pay.
+  await next.dblclick({ delay: 120 });
   const confirmation = page.locator('kv-cash-in-payment-confirm');
   await expect(confirmation).toHaveCount(1);
-  await expect(confirmation).toContainText('**** 1111');
+  await expect(confirmation).toContainText(/\*\*\*\* 1111.*C\$1,000\.00/);
+  expect(world.calls('POST /cashin/submit-order')).toHaveLength(0);
   await confirmation.getByRole('button', { name: 'PAGAR' }).dblclick();
 
   const receipt = page.locator('kv-cash-in-payment-success');

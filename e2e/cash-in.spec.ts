@@ -100,6 +100,13 @@ test('on a phone the wallet comes back by a link', async ({ page, world, signIn 
   await device.openUrl(link);
   await expect(page.locator('kv-cash-in-otp')).toBeVisible();
   expect(cashIn(world).orders).toMatchObject([{ wallet: '7' }]);
+  // Sent back twice, it asks for one code.
+  await device.openUrl(link);
+  await page.locator('kv-cash-in-otp').getByLabel('Código').fill('123456');
+  await page.locator('kv-cash-in-otp').getByRole('button', { name: 'CONTINUAR' }).click();
+  await expect(page.locator('kv-cash-in-payment-confirm')).toBeVisible();
+  await expect(page.locator('kv-cash-in-otp')).toHaveCount(1);
+  expect(world.calls('POST /cashin/prepare-order')).toHaveLength(1);
 });
 
 test('no address of the cash-in pays or pretends a payment', async ({ page, world, signIn }) => {

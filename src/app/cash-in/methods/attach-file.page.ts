@@ -14,7 +14,7 @@ import { fileToBase64, getSizeOfBase64 } from '@core/images/image-files';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
-import { CashinBankTransferService } from '../orders/cashin-bank-transfer.service';
+import { CashinBankTransferService, VOUCHER_ID } from '../orders/cashin-bank-transfer.service';
 import { CashinPackage } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
 import { MethodScreen } from './method-screen';
@@ -31,7 +31,7 @@ const captured = { capture_element: 'bank deposit image' };
 export class CashInAttachFilePage extends MethodScreen implements OnInit {
   @Input() package?: CashinPackage;
 
-  protected readonly id = 'Cash-In-Attach-File-Page';
+  protected readonly id = VOUCHER_ID;
   protected readonly config = new Loading(() => this.load());
   protected readonly isNative = environment.native;
   protected readonly taps = new OneAtATime();

@@ -8,7 +8,7 @@ import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { SelectComponent, SelectOption } from '@kit/select/select.component';
-import { CashinBankTransferService } from '../orders/cashin-bank-transfer.service';
+import { CashinBankTransferService, VOUCHER_ID } from '../orders/cashin-bank-transfer.service';
 import { BankDepositAccount, CashinPackage, TransferType, frontendOf } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
 import { MethodScreen } from './method-screen';
@@ -95,7 +95,7 @@ export class CashInBankDepositSelectPage extends MethodScreen implements OnInit 
       this.cashinBankTransferService.bank = this.extractBankInfo();
       this.report('Document Scan Requested', { capture_element: 'bank deposit image' });
       await this.modalsService.open({
-        id: 'Cash-In-Attach-File-Page',
+        id: VOUCHER_ID,
         load: () => import('./attach-file.page').then((m) => m.CashInAttachFilePage),
         componentProps: { package: this.packageCashin },
       });

@@ -10,6 +10,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { decimalsOf, formatMoney, sumAmounts } from '@core/format/money';
 import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
+import { StorageService } from '@core/storage/storage.service';
 import { BalanceService } from '@session/balance/balance.service';
 
 /** This report alone writes its display texts as `formatValue`. */
@@ -64,6 +65,14 @@ export class LoanCreditBannerService {
   private readonly modalsService = inject(ModalsService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
+
+  constructor() {
+    // The next user of this phone may be of another store.
+    inject(StorageService).cleared$.subscribe(() => {
+      this.availableCredit = this.creditInUse = this.credits = this.amountBanner = undefined;
+      this.available = this.expires = this.defeated = false;
+    });
+  }
 
   async getLoanCreditBannerConfig(): Promise<MappedModule> {
     const document = await this.documentsService.read(environment.endpoints.sales.getLoanCreditBannerConfig);

@@ -5,6 +5,7 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { CashInExitService } from '../orders/cash-in-exit.service';
+import { priceIn } from '../orders/result-screen';
 
 /** What the screens of the payment methods share: each shows its document's texts and lies above the menu. */
 @Directive()
@@ -32,6 +33,12 @@ export abstract class MethodScreen {
 
   protected get currency(): string {
     return this.formatting('display_currency');
+  }
+
+  /** For display, with a blank after the currency. */
+  protected price(amount: unknown): string {
+    const { display_currency, ...separators } = this.config.value?.formatting ?? {};
+    return `${display_currency?.value ?? ''} ${priceIn(separators)(amount)}`;
   }
 
   protected onBackButton(): void {

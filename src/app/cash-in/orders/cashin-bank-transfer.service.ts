@@ -28,6 +28,8 @@ import { CashinService } from './cashin.service';
 import { openConfirmation } from './open-confirmation';
 
 const SHEET_ID = 'Alert-Form-Modal-Component';
+/** Beneath the contact sheet. */
+export const VOUCHER_ID = 'Cash-In-Attach-File-Page';
 const noAmounts = (): DepositSplitAmounts => ({ voltEna: null, kuvoMoney: null, payCredit: null });
 const firstProperties = () => ({ journey: 'cash-in', product_category: 'cash-in', payment_method: 'bank_transfer' });
 
@@ -81,11 +83,16 @@ export class CashinBankTransferService {
   /** Asks how the operator can reach the retailer, then goes on to the confirmation. */
   async buildModalContact(): Promise<void> {
     await this.openOnce(async () => {
-      const [configModal, contact, { AlertFormModalComponent }] = await this.gather([
-        this.cashinService.getModalContactConfig(),
-        this.getContactUserInfo(),
-        import('./alert-form-modal.component'),
-      ]);
+      // Without a cover, which would take the focus from the sheet's field as it goes. So the retailer may have left.
+      const voucher = document.getElementById(VOUCHER_ID);
+      const [configModal, contact, { AlertFormModalComponent }] = await this.cashinService.answered(
+        Promise.all([
+          this.cashinService.getModalContactConfig(),
+          this.getContactUserInfo(),
+          import('./alert-form-modal.component'),
+        ]),
+      );
+      if (!voucher?.isConnected || !this.file) return;
       this.configModal = configModal;
       const sheet = await this.modalsService.createModalSheet(
         AlertFormModalComponent,
@@ -99,11 +106,16 @@ export class CashinBankTransferService {
   /** For the saved contact; without one it opens nothing. */
   async buildConfirmPage(): Promise<void> {
     await this.openOnce(async () => {
-      const [{ phone_number = '' }, contact, config] = await this.gather([
-        this.authService.getProfile(),
-        this.getContactUserInfo(),
-        this.cashinService.getTransactionDetailCashinConfig(),
-      ]);
+      // Beneath a cover: no other deposit can begin before this one has its confirmation.
+      const [{ phone_number = '' }, contact, config] = await this.waitingService.during(() =>
+        this.cashinService.answered(
+          Promise.all([
+            this.authService.getProfile(),
+            this.getContactUserInfo(),
+            this.cashinService.getTransactionDetailCashinConfig(),
+          ]),
+        ),
+      );
       if (!contact) return;
       const { titlePage, transferType, ...labels } = this.buildCharacteristicsPaymentConfirm(config, contact.type);
       const { phone, email } = contact.fields;
@@ -219,11 +231,6 @@ export class CashinBankTransferService {
       defaultFormFields: { phone: contact?.fields.phone ?? '', email: contact?.fields.email ?? '' },
       onSubmit: (type, fields) => this.onSubmit(type, fields),
     };
-  }
-
-  /** Beneath a cover: the retailer can't begin another deposit before this one has opened its screen. */
-  private gather<T extends unknown[]>(parts: [...{ [K in keyof T]: Promise<T[K]> }]): Promise<T> {
-    return this.waitingService.during(() => this.cashinService.answered(Promise.all(parts) as Promise<T>));
   }
 
   /** A second tap meanwhile opens nothing more. A call that fails has said so, and the screen that asked stays. */

@@ -20,6 +20,8 @@ import { CashinCtrFlowService } from './cashin-ctr-flow.service';
 import { CashinPackage, OrderValue } from './cashin-records';
 import { CashinService } from './cashin.service';
 
+const OTP_ID = 'Cash-In-Otp-Page';
+
 /** What the wallet's login page sends back. */
 export interface WalletReturn {
   requestId: string | null;
@@ -114,7 +116,8 @@ export class CashinKuvoMoneyService {
    */
   async handleRedirectOtpModal(url: string): Promise<void> {
     await this.returning.run(async () => {
-      if (!(await this.getPaymentData())?.orderId) return;
+      // The wallet's page may send the retailer back twice.
+      if (document.getElementById(OTP_ID) || !(await this.getPaymentData())?.orderId) return;
       const { walletId, requestId, username } = this.extractUrlProperties(url);
       this.paymentData = { ...this.paymentData, walletId, requestId, username };
       try {
@@ -128,7 +131,7 @@ export class CashinKuvoMoneyService {
         return;
       }
       const { CashInOtpPage } = await import('../methods/otp.page');
-      await this.ctrFlowService().createModalFlow(CashInOtpPage, this.paymentData, 'Cash-In-Otp-Page');
+      await this.ctrFlowService().createModalFlow(CashInOtpPage, this.paymentData, OTP_ID);
     });
   }
 

@@ -3,6 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
 import { provideIonicAngular } from '@ionic/angular/provide';
 
+import { SharedService } from '@core/feedback/shared.service';
+import { HttpService } from '@core/http/http.service';
 import { CashinService } from './cashin.service';
 
 describe('CashinService', () => {
@@ -32,6 +34,19 @@ describe('CashinService', () => {
   ])('a card that is good through "%s"', (date, valid) => {
     vi.useFakeTimers({ now: new Date(2026, 11, 25) });
     expect(service.expirationDateValidator(new FormControl(date))).toEqual(valid ? null : { min_date: true });
+  });
+
+  it.each([
+    ['never comes', () => new Promise<never>(() => undefined)],
+    ['holds nothing', async () => ({ response: {} })],
+  ])('an order whose answer %s frees the retailer to try again', async (_, answer) => {
+    vi.useFakeTimers();
+    vi.spyOn(TestBed.inject(HttpService), 'get').mockImplementation(answer);
+    const toast = vi.spyOn(TestBed.inject(SharedService), 'presentToast').mockResolvedValue();
+    const order = expect(service.getCreateOrder(1000, 'credit_card')).rejects.toThrow();
+    await vi.runAllTimersAsync();
+    await order;
+    expect(toast).toHaveBeenCalledOnce();
   });
 
   it('the first brand whose pattern matches', () => {

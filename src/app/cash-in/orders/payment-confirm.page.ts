@@ -76,7 +76,7 @@ export class CashInPaymentConfirmPage implements OnInit {
   protected async load(): Promise<void> {
     const [config, isWalletFlow] = await Promise.all([
       this.config.load(),
-      this.cashinKuvoMoneyService.validateKuvoMoneyFlow(),
+      this.cashinKuvoMoneyService.validateKuvoMoneyFlow().catch(() => false),
     ]);
     if (!config) return;
     // A wallet payment that was left halfway says nothing about this one.
