@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { openStep, startActivation } from './pages/journey';
+import { arrangeFlow, openStep, startActivation } from './pages/journey';
 import { tab } from './pages/tab-bar';
 
 test.use(filmCamera());
@@ -11,10 +11,11 @@ const field = (page: Page, name: string) => openStep(page).getByRole('textbox', 
 const go = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
 const button = (page: Page, name: string) => openStep(page).getByRole('button', { name });
 
-async function chooseOperator(page: Page, name: string): Promise<void> {
-  await openStep(page).locator('kv-select-form').filter({ hasText: 'Operador' }).locator('.field').click();
+async function choose(page: Page, list: string, name: string): Promise<void> {
+  await openStep(page).locator('kv-select-form').filter({ hasText: list }).locator('.field').click();
   await page.getByRole('option', { name, exact: true }).click();
 }
+const chooseOperator = (page: Page, name: string) => choose(page, 'Operador', name);
 
 test('a PIN is asked for from the menu; a refusal says why and keeps what was typed', async ({
   page,
@@ -124,4 +125,27 @@ test('a customer brings his number: the PIN is asked for on the way, and a wrong
     'operator_name',
     'portability_pin',
   ]);
+});
+
+test('a foreign customer brings a number with the passport', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['customer_identity', 'confirmation_request_pin', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await choose(page, 'Nacionalidad', 'Extranjera');
+  await field(page, 'Número de pasaporte').fill('C01234567');
+  await field(page, 'Nombres').fill('Ana');
+  await field(page, 'Apellidos').fill('Solís Vega');
+  await field(page, 'Fecha de nacimiento').fill('15/03/1990');
+  await go(page).click();
+  await button(page, 'Pedir PIN').click();
+  await expect(field(page, 'Número de pasaporte')).toHaveValue('C01234567');
+  await expect(field(page, 'Número de pasaporte')).toBeDisabled();
+  await chooseOperator(page, 'Momotel');
+  await field(page, 'Número que trae').fill('87654321');
+  await go(page).click();
+  await expect(page.getByText('PIN solicitado')).toBeVisible();
+  expect(world.calls('POST /activation/portability/code')[0].body).toMatchObject({
+    id_type: 'passport',
+    id_number: 'C01234567',
+  });
 });
