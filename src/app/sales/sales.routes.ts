@@ -1,7 +1,9 @@
 import { Routes } from '@angular/router';
 
+import { SalesPage } from './sales-tab/sales.page';
+
 export default [
-  { path: '', loadComponent: () => import('./sales-tab/sales.page').then((m) => m.SalesPage) },
+  { path: '', component: SalesPage },
   {
     path: 'product-detail',
     loadComponent: () => import('./product-detail/product-detail.page').then((m) => m.ProductDetailPage),

@@ -36,6 +36,8 @@ describe('access', () => {
     ['another connection', { connections: [{ name: 'NI-MFS-Conn' }] }, false],
     ['both bounds around this version', { minVersion: '2.23.1', maxVersion: '2.23.1' }, true],
     ['both bounds below this version', { minVersion: '1.0.0', maxVersion: '2.9.0' }, false],
+    ['an upper bound without its last part', { minVersion: '2', maxVersion: '2.23' }, true],
+    ['an upper bound that is no version', { minVersion: '1.0.0', maxVersion: 'latest' }, false],
     ['one bound alone', { minVersion: '99.0.0' }, true],
   ])('decides about %s', async (_name, rule, admitted) => {
     expect(await enableService.getEnabled(rule)).toBe(admitted);

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import satisfies from 'semver/functions/satisfies';
 
-import { environment } from '../environment/environment';
+import { liesBetween } from '../config/versions';
 import { injectLate } from '../late';
 import { Identity } from '../ports/ports';
 import { AccessRule, RoleEntry } from './access-rule';
@@ -53,6 +52,6 @@ export class EnableService {
   }
 
   private admitsVersion({ minVersion, maxVersion }: AccessRule): boolean {
-    return !minVersion || !maxVersion || satisfies(environment.version, `>=${minVersion} <=${maxVersion}`);
+    return !minVersion || !maxVersion || liesBetween(minVersion, maxVersion);
   }
 }

@@ -46,8 +46,8 @@ export class SalesPage implements OnInit, OnDestroy {
     await this.goToMaintenance();
     return this.salesService.getSalesConfig();
   });
-  /** The number's field is there; what comes below it is built then. */
-  protected painted = false;
+  /** The page has been shown with its number's field; what comes below it is built then. */
+  protected shown = false;
   protected backgroundHeight = '0px';
   protected marginButton = false;
   protected readonly titleHead = 'Ventas';
@@ -73,6 +73,7 @@ export class SalesPage implements OnInit, OnDestroy {
   }
 
   ionViewDidEnter(): void {
+    void afterPaint().then(() => (this.shown = true));
     void this.analyticsService.pageOrScreen('Ventas');
     this.medalliaService.setScreenName(this.medalliaService.screenNames.sales);
   }
@@ -85,8 +86,12 @@ export class SalesPage implements OnInit, OnDestroy {
     const menu = await this.menu.load();
     if (!menu) return;
     this.setBackground(menu);
-    void afterPaint().then(() => (this.painted = true));
     this.analyticsService.variantAoB = menu.nbo_offers?.isEnabled ? 'ventas flujo A' : 'ventas flujo B';
+  }
+
+  /** A script that didn't arrive is asked for again only by a new start. */
+  protected reloadApp(): void {
+    location.reload();
   }
 
   /** Every section is built anew, and loads anew what it shows. */

@@ -11,6 +11,7 @@ import { injectLazy } from '@core/late';
 import { UserProfile } from '@core/ports/user-profile';
 
 import { AuthService } from '@session/auth/auth.service';
+import { hasSession } from '@session/auth/identity-client';
 import { NoConecctionService } from '../maintenance/no-conecction.service';
 import { UpdaterService } from './updater.service';
 import { AssociationsService, ConnectionOption } from '@session/accounts/associations.service';
@@ -77,6 +78,8 @@ export class SplashPage {
   }
 
   private async checkAuthenticationAndRedirect(): Promise<void> {
+    // Nearly every start with a session ends on a tab: their code comes while the session is checked.
+    if (hasSession()) beside(import('../tabs/tabs.routes'));
     if (await this.authService.isAuthenticated()) await this.handleAuthenticatedUser();
     else await this.handleUnauthenticatedUser();
   }

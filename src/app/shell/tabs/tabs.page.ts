@@ -1,10 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
-import { IonTabs } from '@ionic/angular/ion-tabs';
 import { Subscription, merge } from 'rxjs';
 
 import { EnableService } from '@core/access/enable.service';
@@ -18,16 +15,19 @@ import { FitComponent } from '@kit/fit/fit.component';
 import { AssociationsService } from '@session/accounts/associations.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { TabsService, plainRoute, tabRoutes } from '@session/tabs/tabs.service';
+import { TabsFrameComponent } from './tabs-frame.component';
 
 @Component({
   selector: 'kv-tabs',
-  imports: [FitComponent, IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
+  imports: [FitComponent, IonTabBar, IonTabButton, TabsFrameComponent],
   templateUrl: './tabs.page.html',
 })
 export class TabsPage {
   protected dataTabs: TabEntry[] = [];
   protected showTabs = true;
   protected selected?: string;
+  /** Drawn in the colour of the button's text. */
+  protected readonly shape = (icon: string) => `url(${JSON.stringify(icon)})`;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);
