@@ -49,7 +49,9 @@ test('configuration is fetched again only when the backend names a newer generat
 }) => {
   await signIn();
   // The last that a start fetches.
-  await expect.poll(() => world.calls('/components/shop-guide.js').length).toBe(1);
+  const last = ['/components/shop-guide.js', '/sales/topup/configuration', '/sales/packages/configuration'];
+  last.push('/loans/banner/configuration', '/working-capital/banner/configuration', '/presales/banner/configuration');
+  for (const path of last) await expect.poll(() => world.calls(path).length).toBeGreaterThan(0);
   world.document('/tabs/configuration')[0].title = 'Vender';
   for (const age of [0, 1000]) {
     world.requests.length = 0;

@@ -78,8 +78,8 @@ export class SplashPage {
   }
 
   private async checkAuthenticationAndRedirect(): Promise<void> {
-    // Nearly every start with a session ends on a tab: their code comes while the session is checked.
-    if (hasSession()) beside(import('../tabs/tabs.routes'));
+    // Nearly every start with a session ends on the sales tab: its code comes while the session is checked.
+    if (hasSession()) beside(import('../tabs/tabs.routes'), import('@sales/sales.routes'));
     if (await this.authService.isAuthenticated()) await this.handleAuthenticatedUser();
     else await this.handleUnauthenticatedUser();
   }

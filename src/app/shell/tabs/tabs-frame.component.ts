@@ -7,6 +7,8 @@ import { IonTabs } from '@ionic/angular/common';
  * bar is given the open tab by its binding.
  */
 @Component({
+  // The kit's elements look for it by this name.
+  // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'ion-tabs',
   imports: [IonRouterOutlet],
   template: `

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Router, Routes } from '@angular/router';
 
-import salesRoutes from '@sales/sales.routes';
 import { TabsPage } from './tabs.page';
 import { SplashService } from '@session/entry/splash.service';
 import { TabsService, tabRoutes } from '@session/tabs/tabs.service';
@@ -24,8 +23,7 @@ const tabGuard: CanActivateFn = async ({ routeConfig }) => {
 };
 
 const features: Routes = [
-  // Most retailers are at home here: one download with the tab bar.
-  { path: 'sales', children: salesRoutes },
+  { path: 'sales', loadChildren: () => import('@sales/sales.routes') },
   { path: 'reports', loadChildren: () => import('@reports/reports.routes') },
   { path: 'account', loadChildren: () => import('@account/account.routes') },
   { path: 'activations', loadChildren: () => import('@activations/activations.routes') },
