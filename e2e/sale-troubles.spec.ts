@@ -54,7 +54,7 @@ test('a sale whose answer does not come ends on what nobody knows, and its late 
   expect(world.calls(SALE)).toHaveLength(1);
 });
 
-test('an app that is closed during a sale shows the new balance when it starts again', async ({
+test('an app that is closed during a sale shows the new balance when it starts after the booking', async ({
   page,
   world,
   signIn,
@@ -65,9 +65,13 @@ test('an app that is closed during a sale shows the new balance when it starts a
   const sale = world.next(SALE, { hold: true });
   await confirmSale(page).click();
   await sale.arrived;
-  world.state.balance = 4800.5;
+  await page.goto('/');
+  await expect(balance(page)).toContainText('4,850.50');
+  sale.release();
+  await expect.poll(() => world.state.sales.length).toBe(1);
   await page.goto('/');
   await expect(balance(page)).toContainText('4,800.50');
+  expect(world.calls(SALE)).toHaveLength(1);
 });
 
 test('a checkout that closes sells nothing', async ({ page, world, signIn }) => {

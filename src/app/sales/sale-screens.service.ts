@@ -64,7 +64,13 @@ export class SaleScreensService {
   private open(screen: ScreenOptions): Promise<HTMLIonModalElement | undefined> {
     return this.taps.run(async () => {
       await afterPaint();
-      return this.modalsService.open(screen);
+      try {
+        return await this.modalsService.open(screen);
+      } catch (error) {
+        // The retailer has been told.
+        console.warn(error);
+        return undefined;
+      }
     });
   }
 }

@@ -104,11 +104,19 @@ export class CashinCtrFlowService {
       await this.taps.run(async () => {
         const properties = { ...chosen, ...priceOf(packageCashin) };
         if (reportsStart) void this.onLoadTrackSegment(properties);
-        const [screen] = await this.waitingService.during(() =>
-          Promise.all([load(), new Promise((resolve) => setTimeout(resolve, COVER_MS))]),
-        );
-        this.paymentSelectedFlowSegment(properties);
-        await this.createModalFlow(screen, packageCashin, id);
+        const loadCovered = async () => {
+          const [screen] = await Promise.all([load(), new Promise((resolve) => setTimeout(resolve, COVER_MS))]);
+          this.paymentSelectedFlowSegment(properties);
+          return screen;
+        };
+        try {
+          await this.waitingService.during(() =>
+            this.modalsService.open({ id, load: loadCovered, componentProps: { packageCashin } }),
+          );
+        } catch (error) {
+          // The retailer has been told.
+          console.warn(error);
+        }
       });
     };
   }

@@ -2,7 +2,15 @@ import { Injectable, Type, inject } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 
+import { SharedService } from '../feedback/shared.service';
+import { WaitingService } from '../feedback/waiting.service';
+import { inTime } from '../http/no-answer';
+import { UNEXPECTED_ERROR } from '../http/response-envelope';
+import { injectLate } from '../late';
 import { OneAtATime } from '../one-at-a-time';
+
+/** A screen that comes sooner needs no cover, which would only flash. */
+const COVER_AFTER_MS = 400;
 
 export interface ScreenOptions extends Omit<ModalOptions, 'component'> {
   id: string;
@@ -27,6 +35,8 @@ export class ModalsService {
   readonly opened: string[] = [];
 
   private readonly modalController = inject(ModalController);
+  private readonly sharedService = injectLate(SharedService);
+  private readonly waitingService = injectLate(WaitingService);
   private readonly taps = new OneAtATime();
 
   addModal(id: string): void {
@@ -40,9 +50,9 @@ export class ModalsService {
     for (const modal of document.querySelectorAll('ion-modal')) if (ids.has(modal.id)) void modal.dismiss();
   }
 
-  /** Opens a screen over the others and remembers it. */
+  /** Opens a screen over the others and remembers it. Rejects, with the retailer told, when its code can't be had. */
   async open({ load, ...options }: ScreenOptions): Promise<HTMLIonModalElement> {
-    const modal = await this.modalController.create({ component: await load(), ...options });
+    const modal = await this.modalController.create({ component: await this.fetch(load), ...options });
     this.addModal(options.id);
     await appear(modal);
     return modal;
@@ -50,7 +60,7 @@ export class ModalsService {
 
   /** As `open`, for what a tap asks for: a second tap meanwhile opens nothing more. */
   async openScreen(id: string, load: ScreenOptions['load']): Promise<void> {
-    await this.taps.run(() => this.open({ id, load }));
+    await this.taps.run(() => this.open({ id, load })).catch(console.warn);
   }
 
   async closeModal(id: string): Promise<void> {
@@ -76,5 +86,19 @@ export class ModalsService {
       handleBehavior: 'none',
       cssClass: 'sheet-modal',
     });
+  }
+
+  private async fetch(load: ScreenOptions['load']): Promise<Type<unknown>> {
+    const screen = inTime(load());
+    const cover = () => this.waitingService().during(() => screen.catch(() => undefined));
+    const timer = setTimeout(() => void cover(), COVER_AFTER_MS);
+    try {
+      return await screen;
+    } catch (error) {
+      void this.sharedService().presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      throw error;
+    } finally {
+      clearTimeout(timer);
+    }
   }
 }

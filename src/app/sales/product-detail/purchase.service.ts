@@ -39,9 +39,9 @@ export class PurchaseService {
     await this.balanceService.expectMove().catch(() => undefined);
     const request = purchaseRequest(item, receiver);
     const renew = () => void this.balanceService.renewBalance();
-    const answer = this.salesService
-      .postProductPurchase<{ data?: SaleTicket }>(request, item.type.value ?? '')
-      .finally(renew);
+    const answer = this.salesService.postProductPurchase<{ data?: SaleTicket }>(request, item.type.value ?? '');
+    // After a failure it may still be booked.
+    answer.then(() => this.balanceService.endMove(), renew).catch(console.warn);
     const ticket = answer.then((envelope) => {
       const data = envelope?.response?.data;
       if (!data) throw new Error('A sale without a ticket');

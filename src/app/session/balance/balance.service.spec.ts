@@ -8,12 +8,19 @@ import { BalanceService } from './balance.service';
 
 describe('BalanceService', () => {
   let service: BalanceService;
-  const storage = { epoch: 0, remove: vi.fn(async () => undefined) };
+  const stored = new Map<string, string>();
+  const storage = {
+    epoch: 0,
+    get: async ({ key }: { key: string }) => ({ value: stored.get(key) ?? null }),
+    set: async ({ key, value }: { key: string; value: string }) => void stored.set(key, value),
+    remove: vi.fn(async ({ key }: { key: string }) => void stored.delete(key)),
+  };
   const getCache = vi.fn();
   const answer = (value: number) => ({ response: { data: { balance: { value, formattedValue: String(value) } } } });
 
   beforeEach(async () => {
     vi.useFakeTimers();
+    stored.clear();
     getCache.mockReset().mockResolvedValue(answer(100));
     const formatting = [
       { key: 'balance_cache_expiration_secs', value: '300' },
@@ -97,6 +104,23 @@ describe('BalanceService', () => {
     expect((await early).data).toBeNull();
     expect(service.fetching).toBe(false);
     expect(storage.remove).toHaveBeenCalledTimes(2);
+  });
+
+  it('keeps no balance for the next start until a sale has ended, or five minutes have passed', async () => {
+    const isKept = async () => {
+      service.balance.data = null;
+      await service.getBalance();
+      const { force, cacheTime } = getCache.mock.lastCall![1] as { force: boolean; cacheTime: number };
+      return !force && cacheTime > 0;
+    };
+    expect(await isKept()).toBe(true);
+    await service.expectMove();
+    expect(await isKept()).toBe(false);
+    await service.endMove();
+    expect(await isKept()).toBe(true);
+    await service.expectMove();
+    vi.advanceTimersByTime(300_001);
+    expect(await isKept()).toBe(true);
   });
 
   it('forgets the balance when the store was cleared for another user, also one that is on its way', async () => {

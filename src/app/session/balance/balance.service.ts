@@ -40,6 +40,11 @@ const view = {
 };
 export type BalanceConfig = DocumentView<typeof view>;
 
+/** When money was last about to move, while nobody knows that it has. */
+const MOVING_KEY = 'balance_moving';
+/** What was sent before the app was closed may be booked only after its next start. */
+const DOUBT_MS = 5 * 60_000;
+
 /** The one holder of the retailer's balance, and of the choice to hide it. */
 @Injectable({ providedIn: 'root' })
 export class BalanceService {
@@ -101,10 +106,11 @@ export class BalanceService {
     this.fetches++;
     let data: Balance;
     try {
+      const isInDoubt = await this.isInDoubt();
       const answer = await this.httpService.getCache<{ data: { balance: Balance } }>(this.address, {
         key: this.key,
-        cacheTime: Number(this.config?.formatting.cacheSecs ?? 0),
-        force: refresh,
+        cacheTime: isInDoubt ? 0 : Number(this.config?.formatting.cacheSecs ?? 0),
+        force: refresh || isInDoubt,
         showToast: false,
       });
       data = answer.response.data.balance;
@@ -127,6 +133,13 @@ export class BalanceService {
   async expectMove(): Promise<void> {
     this.moves++;
     await this.forgetStored();
+    await this.storageService.set({ key: MOVING_KEY, value: String(Date.now()) });
+  }
+
+  /** The backend has said how it ended. */
+  async endMove(): Promise<void> {
+    await this.storageService.remove({ key: MOVING_KEY });
+    await this.renewBalance();
   }
 
   /**
@@ -134,9 +147,15 @@ export class BalanceService {
    * Where that fails no balance is held, and the next call asks again.
    */
   async renewBalance(): Promise<void> {
-    await this.expectMove();
+    this.moves++;
+    await this.forgetStored();
     this.balance.date = null;
     await this.getBalance(true).catch(() => undefined);
+  }
+
+  private async isInDoubt(): Promise<boolean> {
+    const { value } = await this.storageService.get({ key: MOVING_KEY });
+    return Date.now() - Number(value ?? -Infinity) < DOUBT_MS;
   }
 
   private forgetStored(): Promise<void> {

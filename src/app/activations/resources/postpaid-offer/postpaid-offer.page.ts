@@ -71,7 +71,8 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
 
   protected async initialData(): Promise<void> {
     const config = await this.config.load();
-    if (!config) return;
+    // Who has left meanwhile would be covered by a question for nobody.
+    if (!config || this.left) return;
     this.isLoading = true;
     this.isUnknown = false;
     try {
@@ -216,7 +217,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     const icon = named('icon_main');
     setTimeout(async () => {
       // The retailer may have left meanwhile.
-      if (!this.isOpen) return;
+      if (this.left) return;
       const alert = await this.alertService.createFullscreenError({
         id: ERROR_ID,
         backdropDismiss: false,
@@ -227,10 +228,6 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
       });
       await alert.present();
     }, ERROR_DELAY_MS);
-  }
-
-  private get isOpen(): boolean {
-    return !!document.getElementById(this.currentComponent?.modal_name ?? '');
   }
 
   private reportOffers(): void {
