@@ -64,7 +64,7 @@ test.describe('the choice of a plan, left early,', () => {
     await page.evaluate(() => {
       const { setTimeout } = window;
       const leaveFirst = (due: () => void) => () => {
-        void document.querySelector<HTMLIonModalElement>('ion-modal')?.dismiss();
+        document.querySelector<HTMLElement & { dismiss(): void }>('ion-modal')?.dismiss();
         setTimeout(due, 50);
       };
       window.setTimeout = ((due: () => void, delay?: number, ...rest: unknown[]) =>
