@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
+import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
@@ -131,4 +132,35 @@ test('the steps of an activation', async ({ page, world, signIn }) => {
   }
 
   await sell(page);
+});
+
+test('the plans and the results of an activation', async ({ page, world, signIn }) => {
+  test.slow();
+  const begin = page.getByText('Activar una línea');
+  const modals = page.locator('ion-modal');
+  arrangeFlow(world, ['activations_postpaid_offer', 'confirmation']);
+  empty(world, 'activations/postpaid-offer');
+  await signIn();
+  await tab(page, 'Activaciones').click();
+  await begin.click();
+  await retryUntil(page, page.locator('kv-plan-card').first());
+  for (const [status, document] of [
+    ['IN_PROGRESS', 'activation/in-process'],
+    ['PAYMENT_ADVANCE', 'activations/customer-payment'],
+    [undefined, 'activation/confirmation'],
+    ['refused', 'activations/error'],
+  ] as const) {
+    await test.step(document, async () => {
+      empty(world, document);
+      if (status === 'refused') world.next('POST /activation/order', refuse(409));
+      else if (status) ordersOf(world).nextStatus = status;
+      if (!(await modals.count())) await begin.click();
+      await page.locator('kv-plan-card').first().getByText('Elegir plan').click();
+      await page.getByRole('checkbox').click();
+      await page.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
+      await expect(page.locator('kv-result').getByRole('heading').first()).toBeVisible();
+      await page.keyboard.press('Escape');
+      await expect(modals).toHaveCount(0);
+    });
+  }
 });
