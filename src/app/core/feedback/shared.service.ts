@@ -96,8 +96,12 @@ export class SharedService {
     label: string,
     { duration, id }: LoadingOptions,
   ): Promise<HTMLIonLoadingElement> {
+    (document.activeElement as HTMLElement | null)?.blur?.();
     const loading = await this.loadingController.create({
       spinner: null,
+      // Left to close the keyboard itself, it would take the focus once it has appeared: by then the retailer may be
+      // typing on the next screen.
+      keyboardClose: false,
       cssClass,
       duration: duration || undefined,
       htmlAttributes: { 'aria-label': label },
