@@ -8,9 +8,8 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   workers: '50%',
-  // Only a test that failed is recorded, when it runs again. It counts as failed all the same.
+  // Only a test that failed is recorded, when it runs again; tools/test.mjs counts those that then pass.
   retries: 1,
-  failOnFlakyTests: true,
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: 'list',

@@ -20,13 +20,21 @@ describe('an overlay over some work', () => {
   it.each([
     ['succeeds', async () => 'sold'],
     ['fails', () => Promise.reject(new Error('refused'))],
-  ])('is gone after work that %s, also when that ends before it is shown', async (_, work: () => Promise<string>) => {
-    let show!: () => void;
-    const { loading, service } = overlay(() => new Promise((resolve) => (show = resolve)));
+  ])('never comes after work that %s before it is there', async (_, work: () => Promise<string>) => {
+    const present = vi.fn(async () => undefined);
+    const { loading, service } = overlay(present);
+    const removed = vi.spyOn(loading, 'remove');
+    const create = vi.spyOn(service, 'createLoading');
+    create.mockImplementation(() => new Promise((resolve) => setTimeout(() => resolve(loading as never), 20)));
     const [outcome] = await Promise.allSettled([service.whileLoading(work)]);
     expect(outcome).toEqual((await Promise.allSettled([work()]))[0]);
-    expect(loading.dismiss).not.toHaveBeenCalled();
-    show();
+    await vi.waitFor(() => expect(removed).toHaveBeenCalled());
+    expect(present).not.toHaveBeenCalled();
+  });
+
+  it('is gone after its work', async () => {
+    const { loading, service } = overlay(async () => undefined);
+    await service.whileLoading(() => new Promise((resolve) => setTimeout(resolve, 20)));
     await vi.waitFor(() => expect(loading.dismiss).toHaveBeenCalledTimes(1));
   });
 
@@ -34,6 +42,8 @@ describe('an overlay over some work', () => {
     const { loading, service } = overlay(async () => undefined);
     const ends: (() => void)[] = [];
     const works = [1, 2].map(() => service.whileLoading(() => new Promise<void>((resolve) => ends.push(resolve))));
+    const shown = () => new Promise((resolve) => setTimeout(resolve, 20));
+    await shown();
     ends[0]();
     await works[0];
     expect(loading.dismiss).not.toHaveBeenCalled();
@@ -48,7 +58,7 @@ describe('an overlay over some work', () => {
     await vi.waitFor(() => expect(closeByItself).toBeTruthy());
     closeByItself?.();
     await new Promise((resolve) => setTimeout(resolve));
-    await service.whileLoading(async () => undefined);
+    await service.whileLoading(() => new Promise((resolve) => setTimeout(resolve, 20)));
     await vi.waitFor(() => expect(loading.dismiss).toHaveBeenCalledTimes(1));
   });
 

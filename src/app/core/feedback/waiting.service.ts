@@ -58,6 +58,8 @@ export class WaitingService {
         : this.sharedService.createLoadingPrimary({ message, icon: 'loading', iconShow: 'assets/icons/loader.svg' });
     const shown = overlay
       .then(async (loading) => {
+        // Over the next screen, where the retailer may be typing by now, it would take the focus.
+        if (!cover.works) return void loading.remove();
         // It may also end by itself, when nothing answers.
         void loading.onWillDismiss().then(release);
         await loading.present();
