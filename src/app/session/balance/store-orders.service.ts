@@ -1,0 +1,26 @@
+import { Injectable, inject } from '@angular/core';
+
+import { Sent, sendOnce } from '@core/http/send-once';
+import { BalanceService } from './balance.service';
+
+/** Sends whatever may move the store's money. The balance is asked for anew after every end of it. */
+@Injectable({ providedIn: 'root' })
+export class StoreOrdersService {
+  private readonly balanceService = inject(BalanceService);
+
+  async send<A>(call: () => Promise<A>, isProof: (answer: A) => boolean): Promise<Sent<A>> {
+    // The app may be closed before the answer comes.
+    await this.balanceService.expectMove().catch(() => undefined);
+    let isLate = false;
+    const answer = (async () => call())();
+    const renew = () => {
+      if (isLate) void this.balanceService.endMove();
+    };
+    answer.then(renew, renew);
+    const sent = await sendOnce(() => answer, isProof);
+    isLate = true;
+    // What nobody knows of may still be booked, so the next start asks anew as well.
+    void (sent.outcome === 'unknown' ? this.balanceService.renewBalance() : this.balanceService.endMove());
+    return sent;
+  }
+}
