@@ -5,36 +5,16 @@ import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
+import { isOpen, photographDocument, proveLine, submit, typeCode } from './pages/identity';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
 test.use(filmCamera());
 
-const submit = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button').locator('visible=true');
-const isOpen = (page: Page, id: string) => expect(openStep(page)).toHaveAttribute('id', id);
 const back = (page: Page) => openStep(page).getByRole('button', { name: 'Volver' }).click();
-const typeCode = (page: Page, code: string) => openStep(page).getByRole('textbox', { name: 'Código' }).fill(code);
 const part = (world: World, document: string, name: string) =>
   world
     .document(`/activations/${document}/configuration`)
     .form_objects.find((one: { name: string }) => one.name === name);
-
-async function proveLine(page: Page, phone: string): Promise<void> {
-  await openStep(page).getByRole('textbox', { name: 'Número del cliente' }).fill(phone);
-  await submit(page).click();
-  await isOpen(page, 'otp_validation');
-  await typeCode(page, phone.slice(-6));
-  await submit(page).click();
-}
-
-async function photographDocument(page: Page): Promise<void> {
-  await isOpen(page, 'ocr_document_validation');
-  await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
-  for (const side of ['Frente del documento', 'Reverso del documento']) {
-    await expect(page.getByText(side)).toBeVisible();
-    await page.locator('#btn-camare-preview').click();
-  }
-  await isOpen(page, 'activations_customer_identify');
-}
 
 test('a prepaid line is proved by its code, skips the questions about it and is registered', async ({
   page,
