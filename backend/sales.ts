@@ -1,7 +1,29 @@
-import { money, wrapped } from './answers';
+import { money, wrapped, type Json } from './answers';
 import type { ShopUser, State } from './state';
 
-export type SaleType = 'recharge' | 'package' | 'cash-in' | 'activation' | 'portability';
+export type SaleType =
+  | 'recharge'
+  | 'package'
+  | 'cash-in'
+  | 'activation'
+  | 'portability'
+  | 'sim-change'
+  | 'device'
+  | 'technical-support'
+  | 'registration'
+  | 'reversal';
+
+export type SaleStatus = 'success' | 'pending' | 'failed' | 'reversed';
+
+/** Something else that its report tells. */
+export interface SaleDetail {
+  label: string;
+  value: string | number;
+  shown?: string;
+  /** False for what only the report's actions read. */
+  show?: boolean;
+  color?: string;
+}
 
 /** What moved the store's money or activated a line: reports and receipts are made of these. */
 export interface Sale {
@@ -11,6 +33,7 @@ export interface Sale {
   /** The user's id. */
   seller: string;
   type: SaleType;
+  status: SaleStatus;
   /** The customer's number or television code; the store's own number for a cash-in. */
   phone: string;
   name: string;
@@ -22,18 +45,23 @@ export interface Sale {
   category?: string;
   validity?: string;
   payment: { value: string; label: string };
+  /** By name. */
+  details?: Record<string, SaleDetail>;
+  /** The order of a portability, which can be sent again. */
+  order?: Json;
 }
 
-const fromBalance = { value: 'balance', label: 'Saldo de la tienda' };
+export const fromBalance = { value: 'balance', label: 'Saldo de la tienda' };
 
 /** Keeps it as the newest sale, and moves the balance. Refuse first what can't be sold. */
 export function recordSale(
   { state }: { state: State },
   user: ShopUser,
-  sale: Omit<Sale, 'id' | 'date' | 'seller' | 'payment'> & { payment?: Sale['payment'] },
+  sale: Omit<Sale, 'id' | 'date' | 'seller' | 'payment' | 'status'> & Partial<Pick<Sale, 'payment' | 'status'>>,
 ): Sale {
   const record: Sale = {
     payment: fromBalance,
+    status: 'success',
     ...sale,
     id: String(70481201 + state.sales.length),
     date: new Date().toISOString(),
@@ -49,6 +77,19 @@ const dateAndTime = new Intl.DateTimeFormat('es-NI', {
   timeStyle: 'short',
   timeZone: 'America/Managua',
 });
+
+/** Gives the store its money back. The sale stays in the reports, beside its reversal. */
+export function reverseSale(world: { state: State }, user: ShopUser, sale: Sale): Sale {
+  sale.status = 'reversed';
+  return recordSale(world, user, {
+    type: 'reversal',
+    phone: sale.phone,
+    name: sale.name,
+    price: sale.price,
+    moved: sale.price,
+    details: { reversed_id: { label: 'Venta reversada', value: sale.id } },
+  });
+}
 
 /** A sale as the API gives it. */
 export function receiptOf(sale: Sale) {

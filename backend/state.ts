@@ -1,3 +1,4 @@
+import { createPast } from './past';
 import type { Sale } from './sales';
 
 export interface RoleEntry {
@@ -44,8 +45,10 @@ export interface ShopUser {
 export interface State {
   /** Córdobas that the store can still sell. */
   balance: number;
-  /** All that moved money or activated a line, newest last. `recordSale` adds to it. */
+  /** All that moved money or activated a line since this shop opened, newest last. `recordSale` adds to it. */
   sales: Sale[];
+  /** The same of the 30 days before, which the reports show too. Empty it for a shop without a past. */
+  past: Sale[];
   users: ShopUser[];
   /** Accounts of other connections that a user can link, by connection name. */
   linkable: ShopUser[];
@@ -115,6 +118,7 @@ export function createState(): State {
   return {
     balance: 4850.5,
     sales: [],
+    past: createPast(),
     pin: '1234',
     pendingPins: {},
     maintenance: false,

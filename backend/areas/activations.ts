@@ -91,8 +91,13 @@ const order: Area[string] = ({ world, user, body, headers }) => {
   const msisdn = String(parameterOf(body, 'msisdn') || parameterOf(body, 'pin') || 84110200 + orders.accepted.length);
   orders.accepted.push({ order: body, msisdn, reference });
   const { offer } = body.activation?.[0] ?? {};
+  const status = orders.nextStatus ?? statusOf(body);
+  orders.nextStatus = undefined;
+  const isPorted = body.order.journey === 'portability';
   recordSale(world, user, {
-    type: body.order.journey === 'portability' ? 'portability' : 'activation',
+    type: isPorted ? 'portability' : 'activation',
+    status: status === 'SUCCESS' ? 'success' : 'pending',
+    order: isPorted ? body : undefined,
     phone: msisdn,
     name: offer?.name ?? 'Línea nueva',
     price: Number(offer?.price) || 0,
@@ -101,8 +106,7 @@ const order: Area[string] = ({ world, user, body, headers }) => {
     product_id: offer?.id,
   });
   const answer = data(resultOf(body, msisdn, reference));
-  answer.body.response.status = orders.nextStatus ?? statusOf(body);
-  orders.nextStatus = undefined;
+  answer.body.response.status = status;
   return answer;
 };
 
