@@ -24,6 +24,7 @@ export default [
     path: 'widgets',
     loadComponent: () => import('./widgets-section.component').then((m) => m.WidgetsSectionComponent),
   },
+  { path: 'charts', loadComponent: () => import('./charts-section.component').then((m) => m.ChartsSectionComponent) },
   {
     path: 'documents',
     loadComponent: () => import('./documents-section.component').then((m) => m.DocumentsSectionComponent),
