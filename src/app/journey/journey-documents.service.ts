@@ -1,20 +1,61 @@
 import { Injectable, inject } from '@angular/core';
 
-import { DocumentView, ViewTable, applyingTo } from '@core/config/document-view';
+import { ConfigurationDocument } from '@core/config/configuration-document';
+import { DocumentView, ViewTable } from '@core/config/document-view';
 import { DocumentsService, ReadOptions } from '@core/config/documents.service';
+import { filterByFlow, filterByTypeDocument } from '@core/config/ordering';
+import { UtilsService } from '@core/config/utils.service';
 import { ActivationPortabilityService } from './activation-portability.service';
 
-/** Reads the documents of journey screens: what applies to the running flow and the customer's kind of document. */
+/**
+ * What a journey's document leaves out before anything is looked up in it:
+ *
+ * - `version`: form objects that this version of the app doesn't show
+ * - `flow`: form objects of other flows
+ * - `typeDocument`: form objects for customers with another kind of document
+ * - `actions`: actions of other flows
+ */
+export type DocumentRule = 'version' | 'flow' | 'typeDocument' | 'actions';
+
+/** What applies to the running flow and its customer. Versions don't count. */
+export const RESULT_RULES: readonly DocumentRule[] = ['flow', 'typeDocument', 'actions'];
+
+/**
+ * The one reader of the documents of journey screens. The backend doesn't treat them alike, so each caller names the
+ * rules that its document follows; they work on copies, in any order:
+ *
+ *     getConfig = () => this.journeyDocumentsService.view(address, view, ['version', 'flow'], { showToast: false });
+ */
 @Injectable({ providedIn: 'root' })
 export class JourneyDocumentsService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly documentsService = inject(DocumentsService);
+  private readonly utilsService = inject(UtilsService);
 
-  view<const V extends ViewTable>(address: string, view: V, options?: ReadOptions): Promise<DocumentView<V>> {
-    const { currentFlowAllFlow, currentUserType } = this.activationPortabilityService;
+  view<const V extends ViewTable>(
+    address: string,
+    view: V,
+    rules: readonly DocumentRule[],
+    options?: ReadOptions,
+  ): Promise<DocumentView<V>> {
     return this.documentsService.view(address, view, {
       ...options,
-      filters: [applyingTo(currentFlowAllFlow, currentUserType)],
+      filters: rules.map((rule) => (document: ConfigurationDocument) => this.apply(rule, document)),
     });
+  }
+
+  private apply(rule: DocumentRule, document: ConfigurationDocument): ConfigurationDocument {
+    const { currentFlowAllFlow: flow, currentUserType } = this.activationPortabilityService;
+    const { form_objects, actions } = document;
+    switch (rule) {
+      case 'version':
+        return { ...document, form_objects: this.utilsService.filterFormObjects(document) };
+      case 'flow':
+        return { ...document, form_objects: filterByFlow(form_objects ?? [], flow) };
+      case 'typeDocument':
+        return { ...document, form_objects: filterByTypeDocument(form_objects ?? [], currentUserType) };
+      case 'actions':
+        return { ...document, actions: filterByFlow(actions ?? [], flow) };
+    }
   }
 }

@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 
-import { action, dataObjects, formObject } from '@core/config/document-view';
+import { action, dataObjects, formObject, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { ToastType } from '@core/feedback/toast-type';
 import { HttpService } from '@core/http/http.service';
 import { ResponseEnvelope } from '@core/http/response-envelope';
 import { FlowStarterService } from '@journey/flow-starter.service';
-import { CustomerFormsService, FormOptions, inputs } from '../identity/customer/customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 /** Sent whole, in the order in which its members were written. */
 export interface ConfirmRequestPinData {
@@ -44,7 +45,7 @@ const view = {
 export class ConfirmRequestPinService {
   dataPostConfirmRequestPin?: ConfirmRequestPinData;
 
-  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
 
   constructor() {
@@ -53,7 +54,7 @@ export class ConfirmRequestPinService {
 
   getConfirmRequestPinConfig() {
     const { getConfirmRequestPinConfig } = environment.endpoints.activations.portability;
-    return this.customerFormsService.view(getConfirmRequestPinConfig, view, { byTypeDocument: true });
+    return this.journeyDocumentsService.view(getConfirmRequestPinConfig, view, ['version', 'flow', 'typeDocument']);
   }
 
   /** Whether the PIN lets the number go. A refusal comes as a failure. */

@@ -1,16 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigurationDocument, WrappedValue } from '@core/config/configuration-document';
-import { Read, action, dataObjects, formObject } from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
+import { WrappedValue } from '@core/config/configuration-document';
+import { Read, action, dataObjects, formObject, inputs } from '@core/config/document-view';
 import { filterByFlow } from '@core/config/ordering';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
-import { FormOptions, inputs } from '../identity/customer/customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 export interface RequestPinData {
   document: string;
@@ -28,9 +27,8 @@ export class RequestPinService {
   data = emptyData();
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   constructor() {
     inject(ActivationsService).reset$.subscribe(() => (this.data = emptyData()));
@@ -47,12 +45,8 @@ export class RequestPinService {
       actions: { confirm: action('confirm') },
       dataObjects: dataObjects<FormOptions>(),
     };
-    const ofThisVersion = (document: ConfigurationDocument) => ({
-      ...document,
-      form_objects: this.utilsService.filterFormObjects(document),
-    });
     const { getRequestPinConfig } = environment.endpoints.activations.portability;
-    return this.documentsService.view(getRequestPinConfig, view, { filters: [ofThisVersion] });
+    return this.journeyDocumentsService.view(getRequestPinConfig, view, ['version']);
   }
 
   postRequestPin(form: Record<string, unknown>): Promise<DataAnswer<{ date?: WrappedValue } | undefined>> {

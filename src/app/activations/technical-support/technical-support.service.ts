@@ -1,16 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
-import { DocumentView, Read, ViewTable, action, dataObjects, formObject } from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
-import { filterByFlow, sortByOrder } from '@core/config/ordering';
-import { UtilsService } from '@core/config/utils.service';
+import { action, dataObjects, formObject, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ResourceParameter, withParameters } from '@journey/activation-order';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
+import { DocumentRule, JourneyDocumentsService } from '@journey/journey-documents.service';
 import {
   TechnicalSupportOrder,
   TechnicalSupportResult,
@@ -21,8 +17,9 @@ import {
 
 type Options = Record<string, { name?: string; value?: unknown; [member: string]: unknown }[] | undefined>;
 
-const inputs: Read<FormObject[]> = ({ form_objects = [] }) =>
-  sortByOrder(form_objects.filter(({ subtype }) => subtype === 'input'));
+/** All actions apply. */
+const rules: readonly DocumentRule[] = ['flow', 'typeDocument'];
+const quietly = { showToast: false };
 
 const confirmationView = {
   actions: {
@@ -96,10 +93,9 @@ export class TechnicalSupportService {
   listFailures: WarrantyOption[] = [];
   listAccesories: WarrantyOption[] = [];
 
-  private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
+  private readonly endpoints = environment.endpoints.activations.technicalSupport;
 
   constructor() {
     // An order that was left half-way would go on with the next customer's device.
@@ -113,23 +109,19 @@ export class TechnicalSupportService {
   }
 
   getConfirmationConfig() {
-    return this.view(environment.endpoints.activations.technicalSupport.getConfirmationConfig, confirmationView);
+    return this.journeyDocumentsService.view(this.endpoints.getConfirmationConfig, confirmationView, rules, quietly);
   }
 
   getFaliedConfig() {
-    return this.view(environment.endpoints.activations.technicalSupport.getFailedConfig, failedView);
+    return this.journeyDocumentsService.view(this.endpoints.getFailedConfig, failedView, rules, quietly);
   }
 
   getSuccessConfig() {
-    return this.view(environment.endpoints.activations.technicalSupport.getSuccessConfig, successView);
+    return this.journeyDocumentsService.view(this.endpoints.getSuccessConfig, successView, rules, quietly);
   }
 
   getDeviceConfig() {
-    const shown = (document: ConfigurationDocument) => ({
-      ...document,
-      form_objects: this.utilsService.filterFormObjects(document),
-    });
-    return this.view(environment.endpoints.activations.technicalSupport.getDeviceDetail, deviceView, true, [shown]);
+    return this.journeyDocumentsService.view(this.endpoints.getDeviceDetail, deviceView, ['version', ...rules]);
   }
 
   async getListSelect(brands: boolean, failures: boolean, accesories: boolean): Promise<WarrantyLists> {
@@ -151,20 +143,5 @@ export class TechnicalSupportService {
     const [item] = order.warranty;
     const parameters = withParameters(item?.resources?.[0]?.parameters ?? [], entries);
     order.warranty = [{ device: item?.device ?? {}, resources: [{ parameters }] }];
-  }
-
-  /** What applies to the running flow and to the customer's document type. All actions do. */
-  private view<const V extends ViewTable>(
-    address: string,
-    view: V,
-    showToast = false,
-    before: ((document: ConfigurationDocument) => ConfigurationDocument)[] = [],
-  ): Promise<DocumentView<V>> {
-    const { currentFlowAllFlow, currentUserType } = this.activationPortabilityService;
-    const applying = (document: ConfigurationDocument) => ({
-      ...document,
-      form_objects: filterByFlow(document.form_objects ?? [], currentFlowAllFlow, currentUserType),
-    });
-    return this.documentsService.view(address, view, { showToast, filters: [...before, applying] });
   }
 }

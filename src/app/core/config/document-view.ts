@@ -7,7 +7,7 @@ import {
   MenuDocument,
   MenuEntry,
 } from './configuration-document';
-import { filterByFlow } from './ordering';
+import { filterByFlow, sortByOrder, sortByOrderAndCategory } from './ordering';
 
 /** Takes one thing out of a document. */
 export type Read<T, D = ConfigurationDocument> = (document: D) => T;
@@ -85,6 +85,13 @@ export const dataObjects =
 
 /** All of them; none where the document keeps a record there, or nothing. */
 export const dataObjectList: Read<DataObject[]> = ({ dataObjects }) => (Array.isArray(dataObjects) ? dataObjects : []);
+
+const inputsOf = ({ form_objects }: ConfigurationDocument) =>
+  (form_objects ?? []).filter(({ subtype }) => subtype === 'input');
+
+/** The fields of a form in their order. */
+export const inputs: Read<FormObject[]> = (document) => sortByOrder(inputsOf(document));
+export const inputsByCategory: Read<FormObject[]> = (document) => sortByOrderAndCategory(inputsOf(document));
 
 export const menuEntry =
   (menuName: string): Read<MenuEntry | undefined, MenuDocument> =>

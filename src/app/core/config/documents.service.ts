@@ -30,12 +30,18 @@ export class DocumentsService {
     );
   }
 
+  /** A list or record that isn't configuration but changes as seldom, such as a catalogue. `cacheTime` in seconds. */
+  async readData<T>(address: string, options: ReadOptions & { cacheTime?: number } = {}): Promise<T> {
+    const answer = await this.httpService.getCache<{ data: T }>(address, this.cachedAs(address, options));
+    return answer.response.data;
+  }
+
   async read<T = ConfigurationDocument>(address: string, options: ReadOptions = {}): Promise<T> {
-    const answer = await this.httpService.getCache<{ config: T }>(address, {
-      key: environment.endpoints.getPath(address),
-      cacheTime: environment.cacheTime,
-      ...options,
-    });
+    const answer = await this.httpService.getCache<{ config: T }>(address, this.cachedAs(address, options));
     return answer.response.config;
+  }
+
+  private cachedAs<O extends ReadOptions>(address: string, options: O) {
+    return { key: environment.endpoints.getPath(address), cacheTime: environment.cacheTime, ...options };
   }
 }

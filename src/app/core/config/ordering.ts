@@ -30,9 +30,16 @@ export function filterByFlow<T extends Pick<FormObject, 'apply_to_flows' | 'appl
   flow?: string,
   typeDocument?: string,
 ): T[] {
+  const ofFlow = items.filter(({ apply_to_flows }) => applies(apply_to_flows, 'name_flow', flow));
+  return typeDocument === undefined ? ofFlow : filterByTypeDocument(ofFlow, typeDocument);
+}
+
+/** All while the customer's kind of document isn't known. */
+export function filterByTypeDocument<T extends Pick<FormObject, 'apply_to_type_doc'>>(
+  items: readonly T[],
+  typeDocument?: string,
+): T[] {
   return items.filter(
-    (item) =>
-      applies(item.apply_to_flows, 'name_flow', flow) &&
-      (typeDocument === undefined || applies(item.apply_to_type_doc, 'type_document', typeDocument)),
+    ({ apply_to_type_doc }) => typeDocument === undefined || applies(apply_to_type_doc, 'type_document', typeDocument),
   );
 }

@@ -5,6 +5,9 @@ export interface ChoiceOption {
   [member: string]: unknown;
 }
 
+/** What the selects of a form offer, by the name under which its document has each list. */
+export type FormOptions = Record<string, ChoiceOption[] | undefined>;
+
 export const withoutAccents = (text: string): string => text.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 
 const comparable = (value: unknown): string | undefined => {

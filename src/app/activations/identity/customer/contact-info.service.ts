@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import { action, dataObjects, formObject } from '@core/config/document-view';
+import { action, dataObjects, formObject, inputsByCategory } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
-import { CustomerFormsService, FormOptions, inputsByCategory } from './customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 const contactInfoView = {
   formObjects: inputsByCategory,
@@ -13,10 +14,13 @@ const contactInfoView = {
 
 @Injectable({ providedIn: 'root' })
 export class ContactInfoService {
-  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getContacInfoConfig() {
     const { module_activations_customer_contact_info } = environment.endpoints.activations;
-    return this.customerFormsService.view(module_activations_customer_contact_info, contactInfoView);
+    return this.journeyDocumentsService.view(module_activations_customer_contact_info, contactInfoView, [
+      'version',
+      'flow',
+    ]);
   }
 }

@@ -1,12 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 
 import { ConfigurationDocument, WrappedValue } from '@core/config/configuration-document';
-import { Read, action, dataObjects, formObject, formatting } from '@core/config/document-view';
+import {
+  Read,
+  action,
+  dataObjects,
+  formObject,
+  formatting,
+  inputs,
+  inputsByCategory,
+} from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
-import { ChoiceOption } from '@kit/widgets/choice-option';
-import { CustomerFormsService, FormOptions, inputs, inputsByCategory } from './customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { ChoiceOption, FormOptions } from '@kit/widgets/choice-option';
 
 const validationView = {
   formObjects: inputs,
@@ -61,17 +69,25 @@ type ListAnswer = { data: { value?: ChoiceOption[] | null } };
 /** Asks the backend about customers, and for what their forms offer. */
 @Injectable({ providedIn: 'root' })
 export class CustomerIdentityService {
-  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
 
   getCustomerValidationConfig() {
     const { getCustomerValidationConfig } = environment.endpoints.activations;
-    return this.customerFormsService.view(getCustomerValidationConfig, validationView, { byTypeDocument: true });
+    return this.journeyDocumentsService.view(getCustomerValidationConfig, validationView, [
+      'version',
+      'flow',
+      'typeDocument',
+    ]);
   }
 
   getAditionCustomerDataConfig() {
     const { getAditionCustomerDataConfig } = environment.endpoints.activations;
-    return this.customerFormsService.view(getAditionCustomerDataConfig, registrationView, { byTypeDocument: true });
+    return this.journeyDocumentsService.view(getAditionCustomerDataConfig, registrationView, [
+      'version',
+      'flow',
+      'typeDocument',
+    ]);
   }
 
   postCustomerValidation(

@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import { action, dataObjects, formObject, formatting } from '@core/config/document-view';
+import { action, dataObjects, formObject, formatting, inputsByCategory } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
-import { CustomerFormsService, FormOptions, inputsByCategory } from './customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 const documentFilesView = {
   formObjects: inputsByCategory,
@@ -14,10 +15,13 @@ const documentFilesView = {
 
 @Injectable({ providedIn: 'root' })
 export class DocumentFilesService {
-  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getDocumentFilesConfig() {
     const { module_activations_customer_documents_form } = environment.endpoints.activations;
-    return this.customerFormsService.view(module_activations_customer_documents_form, documentFilesView);
+    return this.journeyDocumentsService.view(module_activations_customer_documents_form, documentFilesView, [
+      'version',
+      'flow',
+    ]);
   }
 }

@@ -4,7 +4,7 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
 import { ResultButton, ResultComponent } from '@kit/result/result.component';
-import { ResultExitsService } from '../../order/result/result-exits.service';
+import { ResultExitsService } from '@journey/result-exits.service';
 import { OtpService } from './otp.service';
 
 /** The line isn't the customer's, or not of the kind that the journey is for. Every way out ends the activation. */

@@ -1,21 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
 import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
-import {
-  DocumentView,
-  Read,
-  action,
-  applyingTo,
-  dataObjects,
-  formObject,
-  formatting,
-} from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
+import { DocumentView, Read, action, dataObjects, formObject, formatting, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
-import { CustomerFormsService, FormOptions, inputs } from '../customer/customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 /** One document serves both steps: each field names the screen that shows it. */
 const inputsOf =
@@ -62,9 +53,7 @@ export class OtpService {
   /** The digits to dial before it. */
   phoneOtpPrefix?: string;
 
-  private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly customerFormsService = inject(CustomerFormsService);
-  private readonly documentsService = inject(DocumentsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly endpoints = environment.endpoints.activations.otp;
 
@@ -78,17 +67,16 @@ export class OtpService {
   }
 
   getRequesOtpConfig(): Promise<OtpRequestConfig> {
-    return this.customerFormsService.view(this.endpoints.getOtpRequestConfig, requestView);
+    return this.journeyDocumentsService.view(this.endpoints.getOtpRequestConfig, requestView, ['version', 'flow']);
   }
 
   getValidationOtpConfig(): Promise<OtpValidationConfig> {
-    return this.customerFormsService.view(this.endpoints.getOtpRequestConfig, validationView);
+    return this.journeyDocumentsService.view(this.endpoints.getOtpRequestConfig, validationView, ['version', 'flow']);
   }
 
   getConfigFalid(): Promise<DocumentView<typeof failedView>> {
-    return this.documentsService.view(this.endpoints.getOtpFailedConfig, failedView, {
+    return this.journeyDocumentsService.view(this.endpoints.getOtpFailedConfig, failedView, ['flow', 'actions'], {
       showToast: false,
-      filters: [applyingTo(this.activationPortabilityService.currentFlowAllFlow)],
     });
   }
 

@@ -2,13 +2,14 @@ import { Injectable, inject } from '@angular/core';
 
 import { EnableService } from '@core/access/enable.service';
 import { FormObject, WrappedValue } from '@core/config/configuration-document';
-import { DocumentView, action, dataObjects, formObject, formatting } from '@core/config/document-view';
+import { DocumentView, action, dataObjects, formObject, formatting, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
-import { CustomerFormsService, FormOptions, inputs } from '../customer/customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 const common = {
   title: formObject('title'),
@@ -82,7 +83,7 @@ export class PrevalidationCustomerIdentityService {
   dataPrevalidationCustomerIdentity = emptyRecord();
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly enableService = inject(EnableService);
   private readonly httpService = inject(HttpService);
   private readonly endpoints = environment.endpoints.activations;
@@ -137,7 +138,10 @@ export class PrevalidationCustomerIdentityService {
     address: string,
     forms: typeof ofActivations | typeof ofSimChange,
   ): Promise<PrevalidationConfig> {
-    const config: PrevalidationConfig = await this.customerFormsService.view(address, { ...rest, forms });
+    const config: PrevalidationConfig = await this.journeyDocumentsService.view(address, { ...rest, forms }, [
+      'version',
+      'flow',
+    ]);
     const sendRequestCouponsApi = await this.validateAccessFormObject(config.forms.sendRequestCouponsApi);
     return { ...config, forms: { ...config.forms, sendRequestCouponsApi } };
   }

@@ -1,6 +1,6 @@
 import { ConfigAction, FormObject } from '@core/config/configuration-document';
 import { DynamicFormConfig, findCharacteristic } from '@kit/form/dynamic-form-config';
-import { FormOptions } from '../customer/customer-forms.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 
 export interface SecurityQuestionsConfig {
   /** Fields named after a question's id, and the one for all other questions. */

@@ -1,15 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
-import { Read, action, dataObjects, formObject } from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
+import { FormObject } from '@core/config/configuration-document';
+import { Read, action, dataObjects, formObject, inputs } from '@core/config/document-view';
 import { filterByFlow } from '@core/config/ordering';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { FormOptions, inputs } from '../customer/customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { FormOptions } from '@kit/widgets/choice-option';
 import { RecoveryQuestion, SecurityQuestionsConfig } from './question-steps';
 
 export interface RecoveryAnswerRequest {
@@ -21,9 +20,8 @@ export interface RecoveryAnswerRequest {
 @Injectable({ providedIn: 'root' })
 export class SecurityQuestionsService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly endpoints = environment.endpoints.activations.questions;
 
   /** Flow and kind of document choose among the fields only; the texts around them count in every flow. */
@@ -31,10 +29,6 @@ export class SecurityQuestionsService {
     const { currentFlowAllFlow, currentUserType } = this.activationPortabilityService;
     const formObjects: Read<FormObject[]> = (document) =>
       filterByFlow(inputs(document), currentFlowAllFlow, currentUserType);
-    const ofVersion = (document: ConfigurationDocument) => ({
-      ...document,
-      form_objects: this.utilsService.filterFormObjects(document),
-    });
     const view = {
       formObjects,
       forms: {
@@ -47,7 +41,7 @@ export class SecurityQuestionsService {
       actions: { confirm: action('confirm') },
       dataObjects: dataObjects<FormOptions>(),
     };
-    return this.documentsService.view(this.endpoints.getSecurityQuestionConfig, view, { filters: [ofVersion] });
+    return this.journeyDocumentsService.view(this.endpoints.getSecurityQuestionConfig, view, ['version']);
   }
 
   async getSearchSecurityQuestion(phone: string): Promise<{ questionsList?: RecoveryQuestion[] }> {

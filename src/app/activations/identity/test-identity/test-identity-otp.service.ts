@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import { action, formObject } from '@core/config/document-view';
+import { action, formObject, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { CustomerFormsService, inputs } from '../customer/customer-forms.service';
+import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { IdentityTestUserData } from './test-identity-flows.service';
 
 const view = {
@@ -24,12 +24,14 @@ const view = {
 /** Codes to a number that the customer registered earlier. */
 @Injectable({ providedIn: 'root' })
 export class TestIdentityOtpService {
-  private readonly customerFormsService = inject(CustomerFormsService);
+  private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly endpoints = environment.endpoints.testIdentity;
 
   getConfig() {
-    return this.customerFormsService.view(this.endpoints.getTestIdentityConfig, view, { showToast: false });
+    return this.journeyDocumentsService.view(this.endpoints.getTestIdentityConfig, view, ['version', 'flow'], {
+      showToast: false,
+    });
   }
 
   testIdentitySendOtp(body: Partial<IdentityTestUserData> & { phoneNumber?: string }): Promise<unknown> {

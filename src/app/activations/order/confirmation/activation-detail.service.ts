@@ -15,7 +15,7 @@ import { HttpService } from '@core/http/http.service';
 import { ActivationOrder, ActivationOrderResult, writeParameters } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
-import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
 import { JourneyFactsService } from '../journey-facts.service';
 
@@ -85,7 +85,7 @@ export class ActivationDetailService {
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
 
   getConfig(): Promise<ActivationDetailConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.detailConfig, view, {
+    return this.journeyDocumentsService.view(environment.endpoints.activations.detailConfig, view, RESULT_RULES, {
       showToast: false,
     });
   }

@@ -8,7 +8,7 @@ import {
   nationalityName,
 } from '@journey/summary-texts';
 import { JourneyFactsService } from '../journey-facts.service';
-import { priceText, shownRows } from '../summary-rows';
+import { priceText, shownRows } from '@kit/result/summary-rows';
 import { ActivationDetailConfig } from './activation-detail.service';
 
 /** What the retailer checks with the customer. Rows without a value are left out. */

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { DocumentView, Read, action, dataObjects, formObject, formatting } from '@core/config/document-view';
 import { FormObject } from '@core/config/configuration-document';
 import { environment } from '@core/environment/environment';
-import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
 
 /** Each kind of transaction may have a title of its own. */
@@ -40,7 +40,7 @@ export class ActivationErrorConfigService {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getConfig(): Promise<ActivationErrorConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.errorConfig, view, {
+    return this.journeyDocumentsService.view(environment.endpoints.activations.errorConfig, view, RESULT_RULES, {
       showToast: false,
     });
   }

@@ -9,9 +9,9 @@ import { ActivationsService } from '@journey/activations.service';
 import { dateText, documentTypeName, identificationText, maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { JourneyFactsService } from '../journey-facts.service';
-import { priceText, shownRows } from '../summary-rows';
+import { priceText, shownRows } from '@kit/result/summary-rows';
 import { ActivationErrorConfig, ActivationErrorConfigService } from './activation-error-config.service';
-import { ResultExitsService } from './result-exits.service';
+import { ResultExitsService } from '@journey/result-exits.service';
 
 /** Nothing was activated. The order waits beneath, untouched, for another try. */
 @Component({

@@ -10,10 +10,10 @@ import { maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { BalanceService } from '@session/balance/balance.service';
 import { JourneyFactsService } from '../journey-facts.service';
-import { priceText, shownRows } from '../summary-rows';
+import { priceText, shownRows } from '@kit/result/summary-rows';
 import { ActivationSuccessConfig, ActivationSuccessService } from './activation-success.service';
 import { ArrivalToastService } from './arrival-toast.service';
-import { ResultExitsService } from './result-exits.service';
+import { ResultExitsService } from '@journey/result-exits.service';
 import { ResultTexts } from './result-texts';
 
 @Component({

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { DocumentView, action, characteristic, dataObjects, formObject, formatting } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
-import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
 import { ArrivalToasts } from './arrival-toast.service';
 
@@ -44,7 +44,7 @@ export class ActivationSuccessService {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getConfig(): Promise<ActivationSuccessConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.confirmationConfig, view, {
+    return this.journeyDocumentsService.view(environment.endpoints.activations.confirmationConfig, view, RESULT_RULES, {
       showToast: false,
     });
   }

@@ -6,13 +6,13 @@ import { ModalsService } from '@core/modals/modals.service';
 import { ActivationOrderResult, resultParameter } from '@journey/activation-order';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { JourneyFactsService } from '../journey-facts.service';
-import { shownRows } from '../summary-rows';
+import { shownRows } from '@kit/result/summary-rows';
 import { ArrivalToastService } from './arrival-toast.service';
 import { CardStepComponent } from './card-step.component';
 import { CardTexts } from './card-texts';
 import { DigitalCashConfig, DigitalCashService } from './digital-cash.service';
 import { PaymentQrPage } from './payment-qr.page';
-import { ResultExitsService } from './result-exits.service';
+import { ResultExitsService } from '@journey/result-exits.service';
 
 /** The line is activated; the customer still has to pay in advance. */
 @Component({

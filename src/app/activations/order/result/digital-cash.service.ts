@@ -4,7 +4,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { DocumentView, Read, action, dataObjects, formObject, formatting, parameter } from '@core/config/document-view';
 import { sortByOrder } from '@core/config/ordering';
 import { environment } from '@core/environment/environment';
-import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
 import { ArrivalToasts } from './arrival-toast.service';
 
@@ -41,8 +41,13 @@ export class DigitalCashService {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getConfig(): Promise<DigitalCashConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.digitalCash.getDigitalCashConfig, view, {
-      showToast: false,
-    });
+    return this.journeyDocumentsService.view(
+      environment.endpoints.activations.digitalCash.getDigitalCashConfig,
+      view,
+      RESULT_RULES,
+      {
+        showToast: false,
+      },
+    );
   }
 }

@@ -9,9 +9,9 @@ import { maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { BalanceService } from '@session/balance/balance.service';
 import { JourneyFactsService } from '../journey-facts.service';
-import { SummaryRow, priceText, shownRows } from '../summary-rows';
+import { SummaryRow, priceText, shownRows } from '@kit/result/summary-rows';
 import { ProcessingConfig, ProcessingService } from './processing.service';
-import { ResultExitsService } from './result-exits.service';
+import { ResultExitsService } from '@journey/result-exits.service';
 import { ResultTexts } from './result-texts';
 
 /** The order was taken and isn't done yet, or nobody can tell. It never changes by itself: the reports know more. */

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { DocumentView, action, dataObjects, formObject, formatting } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
-import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
 
 const view = {
@@ -41,7 +41,7 @@ export class ProcessingService {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getConfig(): Promise<ProcessingConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.processingConfig, view, {
+    return this.journeyDocumentsService.view(environment.endpoints.activations.processingConfig, view, RESULT_RULES, {
       showToast: false,
     });
   }
