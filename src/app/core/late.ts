@@ -9,7 +9,7 @@ export function injectLate<T>(token: ProviderToken<T>): () => T {
   return () => injector.get(token);
 }
 
-/** A service of a feature, for the shell: its code is loaded when the service is first asked for. */
+/** A service of a feature, for the shell or another feature: its code is loaded when the service is first asked for. */
 export function injectLazy<T>(load: () => Promise<ProviderToken<T>>): () => Promise<T> {
   const injector = inject(Injector);
   return async () => injector.get(await load());

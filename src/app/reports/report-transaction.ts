@@ -1,4 +1,4 @@
-import { WrappedValue } from '@core/config/configuration-document';
+import { KeyValue, WrappedValue } from '@core/config/configuration-document';
 
 /** Which card shows a transaction. */
 export const ReportChannel = {
@@ -10,10 +10,10 @@ export const ReportChannel = {
 } as const;
 export type ReportChannel = (typeof ReportChannel)[keyof typeof ReportChannel];
 
-export interface AdditionalDataEntry {
+export interface AdditionalDataEntry<T = string | number> {
   label?: string;
   formattedValue?: string;
-  value?: string | number;
+  value?: T;
   /** Whether it is listed among the card's further rows. */
   show?: boolean;
   /** The name of a theme colour. */
@@ -22,14 +22,14 @@ export interface AdditionalDataEntry {
 
 /** The journey behind a reported activation. Its steps are found by their names. */
 export interface ReportedOrder {
-  flowName?: string;
-  flowTrack?: { steps?: ReportedStep[] };
+  flowName: string;
+  flowTrack: { steps: ReportedStep[] };
   [member: string]: unknown;
 }
 
 export interface ReportedStep {
   stepName?: string;
-  information?: unknown;
+  information?: KeyValue[];
   [member: string]: unknown;
 }
 
@@ -63,12 +63,12 @@ export type AdditionalValues = Record<string, unknown> & {
 
 interface NamedTexts {
   amount?: AdditionalDataEntry;
-  customer_msisdn?: AdditionalDataEntry;
-  billing_account?: AdditionalDataEntry;
+  customer_msisdn?: AdditionalDataEntry<string>;
+  billing_account?: AdditionalDataEntry<string>;
   currency?: AdditionalDataEntry;
   product_id?: AdditionalDataEntry;
-  order_date?: AdditionalDataEntry;
-  dui?: AdditionalDataEntry;
+  order_date?: AdditionalDataEntry<string>;
+  dui?: AdditionalDataEntry<string>;
   order_data?: ReportedOrder;
 }
 

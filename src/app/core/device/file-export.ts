@@ -9,10 +9,10 @@ async function mayWrite(): Promise<boolean> {
 }
 
 /** Into the phone's documents, or a browser's downloads. False when the retailer doesn't allow it. */
-export async function savePng(name: string, base64: string): Promise<boolean> {
+export async function saveFile(name: string, base64: string, mediaType: string): Promise<boolean> {
   if (!environment.native) {
     const link = document.createElement('a');
-    link.href = `data:image/png;base64,${base64}`;
+    link.href = `data:${mediaType};base64,${base64}`;
     link.download = name;
     link.click();
     return true;
@@ -22,6 +22,8 @@ export async function savePng(name: string, base64: string): Promise<boolean> {
   await Filesystem.writeFile({ path: name, data: base64, directory: Directory.Documents });
   return true;
 }
+
+export const savePng = (name: string, base64: string) => saveFile(name, base64, 'image/png');
 
 /** Hands the picture to another app, on devices. Rejects when the retailer closes the system's sheet. */
 export async function sharePng(name: string, base64: string, dialogTitle: string): Promise<void> {

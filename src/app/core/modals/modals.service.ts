@@ -50,10 +50,13 @@ export class ModalsService {
     for (const modal of document.querySelectorAll('ion-modal')) if (ids.has(modal.id)) void modal.dismiss();
   }
 
-  /** Opens a screen over the others and remembers it. Rejects, with the retailer told, when its code can't be had. */
-  async open({ load, ...options }: ScreenOptions): Promise<HTMLIonModalElement> {
+  /**
+   * Opens a screen over the others and remembers its id: one without stays when all others are closed, and closes
+   * itself. Rejects, with the retailer told, when its code can't be had.
+   */
+  async open({ load, ...options }: Omit<ScreenOptions, 'id'> & { id?: string }): Promise<HTMLIonModalElement> {
     const modal = await this.modalController.create({ component: await this.fetch(load), ...options });
-    this.addModal(options.id);
+    if (options.id) this.addModal(options.id);
     await appear(modal);
     return modal;
   }
