@@ -1,8 +1,9 @@
-import { DestroyRef, Directive, ElementRef, Input, afterNextRender, inject } from '@angular/core';
+import { Directive, Input, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { AppTab } from '@core/constants/constants';
 import { ModalsService } from '@core/modals/modals.service';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { ActivationPortabilityService } from './activation-portability.service';
 import { StepComponent } from './step-registry';
 
@@ -13,21 +14,17 @@ export abstract class StepScreen {
 
   protected readonly activationPortabilityService = inject(ActivationPortabilityService);
   protected readonly modalsService = inject(ModalsService);
+  /** For whatever is sent with a tap. */
+  protected readonly taps = new ScreenTaps();
+
+  private readonly router = inject(Router);
+
   /**
    * From the moment in which it begins to close: an answer that comes then is about a customer who may have gone. It
    * opens nothing and is written into no order.
    */
-  protected left = false;
-
-  private readonly router = inject(Router);
-
-  constructor() {
-    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    afterNextRender(() => {
-      const modal = nativeElement.closest('ion-modal');
-      modal?.addEventListener('ionModalWillDismiss', ({ target }) => (this.left ||= target === modal));
-    });
-    inject(DestroyRef).onDestroy(() => (this.left = true));
+  protected get left(): boolean {
+    return this.taps.left;
   }
 
   /** Opens the next step over this one, which stays as it is. Store what was collected first. */

@@ -12,7 +12,6 @@ import { formatDate } from '@core/format/dates';
 import { MAX_PHOTO_SIZE, compressImage } from '@core/images/compress-image';
 import { fileToBase64, getSizeOfBase64 } from '@core/images/image-files';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { CashinBankTransferService, VOUCHER_ID } from '../orders/cashin-bank-transfer.service';
 import { CashinPackage } from '../orders/cashin-records';
@@ -34,7 +33,6 @@ export class CashInAttachFilePage extends MethodScreen implements OnInit {
   protected readonly id = VOUCHER_ID;
   protected readonly config = new Loading(() => this.load());
   protected readonly isNative = environment.native;
-  protected readonly taps = new OneAtATime();
   protected havePhoto = false;
 
   private hashDate = '';

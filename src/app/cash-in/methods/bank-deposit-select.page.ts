@@ -5,7 +5,6 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { copyText } from '@core/device/clipboard';
 import { SharedService } from '@core/feedback/shared.service';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { SelectComponent, SelectOption } from '@kit/select/select.component';
 import { CashinBankTransferService, VOUCHER_ID } from '../orders/cashin-bank-transfer.service';
@@ -43,7 +42,6 @@ export class CashInBankDepositSelectPage extends MethodScreen implements OnInit 
   private readonly cashinBankTransferService = inject(CashinBankTransferService);
   private readonly cashinService = inject(CashinService);
   private readonly sharedService = inject(SharedService);
-  private readonly taps = new OneAtATime();
 
   ngOnInit(): void {
     void this.config.load();

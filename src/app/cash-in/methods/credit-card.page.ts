@@ -11,7 +11,6 @@ import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { FieldErrorsComponent } from '@kit/form/field-errors.component';
@@ -51,7 +50,6 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
 
   protected readonly id = 'Cash-In-Credit-Card-Page';
   protected readonly config = new Loading(() => this.load());
-  protected readonly paying = new OneAtATime();
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly takeTypedText = takeTypedText;
   protected cardsData: CardFormConfig['cards'] = [];
@@ -88,7 +86,7 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
   protected async confirmPay(): Promise<void> {
     const { card, createOrder, packageCashin } = this;
     if (!card?.form.valid || !createOrder || !packageCashin) return;
-    await this.paying.run(async () => {
+    await this.taps.run(async () => {
       const value = (name: string) => String(card.fields[name]?.control.value ?? '');
       const email = value('email') || undefined;
       void this.analyticsService.track('Credit Card Number Entered', {

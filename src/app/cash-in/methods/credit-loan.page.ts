@@ -9,7 +9,7 @@ import { environment } from '@core/environment/environment';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
-import { OneAtATime } from '@core/one-at-a-time';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { UserProfile } from '@core/ports/user-profile';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -87,7 +87,7 @@ export class CashInCreditLoanPage implements OnInit, OnDestroy {
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
   private readonly page = viewChild.required<ElementRef<HTMLElement>>('page');
-  private readonly taps = new OneAtATime();
+  private readonly taps = new ScreenTaps();
   private closed = false;
 
   ngOnInit(): void {

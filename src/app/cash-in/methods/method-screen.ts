@@ -4,6 +4,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { CashInExitService } from '../orders/cash-in-exit.service';
 import { priceIn } from '../orders/result-screen';
 
@@ -15,6 +16,7 @@ export abstract class MethodScreen {
 
   protected readonly cashInExitService = inject(CashInExitService);
   protected readonly modalsService = inject(ModalsService);
+  protected readonly taps = new ScreenTaps();
 
   /** The label of a form object that is shown. */
   protected text(name: string): string | undefined {

@@ -7,7 +7,6 @@ import { UtilsService } from '@core/config/utils.service';
 import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { UserProfile } from '@core/ports/user-profile';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { AuthService } from '@session/auth/auth.service';
@@ -62,7 +61,6 @@ export class CashInOtpPage extends MethodScreen implements OnInit {
 
   protected readonly id = 'Cash-In-Otp-Page';
   protected readonly config = new Loading(() => this.load());
-  protected readonly taps = new OneAtATime();
   protected readonly otpConfig = { length: 6, allowNumbersOnly: true, isPasswordInput: false, placeholder: '' };
   protected title?: string;
   protected otpDisable = true;

@@ -9,7 +9,6 @@ import { environment } from '@core/environment/environment';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
@@ -39,7 +38,6 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
   private readonly browserService = inject(BrowserService);
   private readonly cashinService = inject(CashinService);
   private readonly toastService = inject(ToastService);
-  private readonly taps = new OneAtATime();
 
   ngOnInit(): void {
     void this.config.load();

@@ -5,7 +5,6 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { AmountMask } from '@core/format/masks';
 import { decimalsOf, formatMoney } from '@core/format/money';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { AmountMaskDirective } from '@kit/form/amount-mask.directive';
 import { CashinBankTransferService } from '../orders/cashin-bank-transfer.service';
@@ -48,7 +47,6 @@ export class CashInSplitDepositPage extends MethodScreen implements OnInit {
   /** As typed, without the mask. */
   protected subtraction: Record<Part, string> = { voltEna: '', kuvoMoney: '', payCredit: '' };
   protected optionsMask: AmountMask = {};
-  protected readonly taps = new OneAtATime();
 
   private readonly cashinBankTransferService = inject(CashinBankTransferService);
   private readonly cashinService = inject(CashinService);

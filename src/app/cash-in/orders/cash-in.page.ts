@@ -7,7 +7,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
-import { OneAtATime } from '@core/one-at-a-time';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { AuthService } from '@session/auth/auth.service';
@@ -44,7 +44,7 @@ export class CashInPage implements OnInit {
   private readonly modalsService = inject(ModalsService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
-  private readonly taps = new OneAtATime();
+  private readonly taps = new ScreenTaps();
 
   ngOnInit(): void {
     void this.open();

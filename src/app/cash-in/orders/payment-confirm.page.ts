@@ -14,7 +14,7 @@ import { formatDate, nowIn } from '@core/format/dates';
 import { formatMask } from '@core/format/masks';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
-import { OneAtATime } from '@core/one-at-a-time';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { TicketRow } from '@kit/result/result.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -51,7 +51,7 @@ export class CashInPaymentConfirmPage implements OnInit {
   @Input() paymentData?: CashinPaymentData;
 
   protected readonly config = new Loading(() => settled(this.cashinService.getTransactionDetailCashinConfig()));
-  protected readonly sending = new OneAtATime();
+  protected readonly sending = new ScreenTaps();
   protected rows: ConfirmationRow[] = [];
   protected phoneNumber = '';
   /** This order is paid, or may be: it is never submitted again. */

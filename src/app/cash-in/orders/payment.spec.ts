@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Type } from '@angular/core';
+import { ElementRef, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 
@@ -34,6 +34,7 @@ describe('paying', () => {
         provideIonicAngular(),
         provide(AnalyticsService, { track: async () => undefined }),
         provide(AuthService, { getProfile }),
+        provide(ElementRef, new ElementRef(document.createElement('div'))),
         provide(BalanceService, { renewBalance: async () => undefined }),
         provide(CashinBankTransferService, {}),
         provide(CashinKuvoMoneyService, { validateKuvoMoneyFlow: async () => true, getPaymentData: async () => ({}) }),

@@ -11,7 +11,6 @@ import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
-import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
 import { OrderManagerService } from '@journey/order-manager.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
@@ -37,7 +36,6 @@ import { OrderOutcomeService } from './order-outcome.service';
 })
 export class ActivationConfirmationPage extends StepScreen implements OnInit {
   protected readonly config = new Loading(() => this.detailService.getConfig());
-  protected readonly sending = new OneAtATime();
   protected readonly welcomePack = inject(ActivationsService).welcomePack;
   protected rows: TicketRow[] = [];
   protected confirm = false;
@@ -114,7 +112,7 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
   protected async confirmClick(): Promise<void> {
     if (!this.confirm) return;
     const isRetry = this.config.value?.forms.retryPortability?.show;
-    await this.sending.run(() =>
+    await this.taps.run(() =>
       this.waitingService.during(() => (isRetry ? this.retryProtabilityOrder() : this.generateOrder())),
     );
   }

@@ -12,7 +12,7 @@ import { WaitingService } from '@core/feedback/waiting.service';
 import { formatMask } from '@core/format/masks';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
-import { OneAtATime } from '@core/one-at-a-time';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { TicketRow } from '@kit/result/result.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -36,7 +36,7 @@ export class CashInPayConfirmPage implements OnInit {
   @Input() confirmData?: CashinConfirmData;
 
   protected readonly config = new Loading(() => settled(this.cashinService.getTransactionDetailCashinConfig()));
-  protected readonly sending = new OneAtATime();
+  protected readonly sending = new ScreenTaps();
   /** This order is paid, or may be: it is never submitted again. */
   protected settled = false;
   protected rows: TicketRow[] = [];

@@ -1,0 +1,36 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { arrangeFlow, startActivation } from './pages/journey';
+import { bestTopUp, checkout, confirmSale, customerNumber } from './pages/sale';
+
+/** A finger that was on its way to the button when the back key was pressed. */
+async function tapAfterBack(page: Page, button: Locator): Promise<void> {
+  await expect(button).toBeEnabled();
+  // What has just appeared takes no tap yet.
+  await page.waitForTimeout(500);
+  const { x, y, width, height } = (await button.boundingBox())!;
+  await page.keyboard.press('Escape');
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await expect(button).toHaveCount(0);
+}
+
+test('a screen that has been left sends nothing', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['confirmation']);
+  await signIn();
+  await customerNumber(page).fill('88887777');
+  await bestTopUp(page, 'C$50.00').click();
+  await tapAfterBack(page, confirmSale(page));
+  await expect(checkout(page)).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Pedir préstamo' }).click();
+  await page.locator('kv-cash-in-credit-loan').getByRole('button', { name: 'C$500.00' }).click();
+  await tapAfterBack(page, page.locator('kv-cash-in-payment-confirm').getByRole('button', { name: 'Confirmar' }));
+  await page.keyboard.press('Escape');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await startActivation(page);
+  await page.locator('kv-confirmation').getByText('El cliente confirma').click();
+  await tapAfterBack(page, page.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }));
+  const orders = world.requests.filter(({ path, method }) => method === 'POST' && /order|product/.test(path));
+  expect(orders).toEqual([]);
+});
