@@ -39,8 +39,9 @@ export const inCurrency =
 export const priceIn =
   ({ display_currency, decimals_separator, thousand_separator }: MappedModule['formatting']) =>
   (amount: unknown): string => {
-    const text = String(amount ?? '');
-    // Whatever separators it has: one or two last digits are the decimals.
+    // In a number the point is the decimal point. In a text, whatever separators it has, one or two last digits are
+    // the decimals.
+    const text = typeof amount === 'number' ? amount.toFixed(2) : String(amount ?? '');
     const [, whole, fraction = ''] = /^(\d+|\d{1,3}(?:[.,]\d{3})+)(?:[.,](\d{1,2}))?$/.exec(text) ?? [];
     const figure =
       whole &&

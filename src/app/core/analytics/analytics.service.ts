@@ -20,6 +20,10 @@ const withoutAbsent = (record: EventProperties): EventProperties =>
     Object.entries(record).filter(([, value]) => value !== undefined && value !== null && value !== ''),
   );
 
+/** Customers' document numbers are nobody's business outside. Some events name the country here, which may go. */
+const withoutDocument = (properties: EventProperties): EventProperties =>
+  /\d/.test(String(properties['national_id'] ?? '')) ? { ...properties, national_id: '' } : properties;
+
 /** Feeds product and app analytics. No failure here ever reaches a caller. */
 @Injectable({ providedIn: 'root' })
 export class AnalyticsService {
@@ -63,7 +67,8 @@ export class AnalyticsService {
     });
   }
 
-  async track(event: string, properties: EventProperties = {}): Promise<void> {
+  async track(event: string, given: EventProperties = {}): Promise<void> {
+    const properties = withoutDocument(given);
     const { journey } = properties;
     this.currentjourney = typeof journey === 'string' ? journey : '';
     await this.quietly(async () => {

@@ -57,6 +57,31 @@ describe('formats of the configuration', () => {
     ['88881234', undefined, '88881234'],
   ])('hides the digits of %s under %s', (text, mask, shown) => expect(formatHiding(text, mask)).toBe(shown));
 
+  it.each([
+    ['+505 8845-1209', '88451209'],
+    ['8845 1209', '88451209'],
+    ['1 8845 1209', ''],
+  ])('takes the pasted phone number %s as %s', (text, taken) => {
+    const input = document.createElement('input');
+    document.body.append(input);
+    maskInput(input, { mask: '9999-9999' });
+    input.focus();
+    const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), {
+      clipboardData: { getData: () => text },
+    });
+    input.dispatchEvent(paste);
+    expect(input.value).toBe(taken);
+    input.remove();
+  });
+
+  it('takes a phone number that the phone itself has filled in', () => {
+    const input = document.createElement('input');
+    maskInput(input, { mask: '9999-9999' });
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, '+505 8845-1209');
+    input.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    expect(input.value).toBe('88451209');
+  });
+
   it('keeps on Escape what the app already goes by', () => {
     const masked = [document.createElement('input'), document.createElement('input')];
     document.body.append(...masked);

@@ -1,6 +1,8 @@
 import Inputmask from 'inputmask';
 
+import { environment } from '../environment/environment';
 import { MoneyFormat } from './money';
+import { nationalNumber } from './phone';
 
 export interface MaskOptions {
   /** A pattern such as "9999-9999", or the name of an alias such as "datetime" or "numeric". */
@@ -50,7 +52,8 @@ export function fitMask(value: unknown, options: MaskOptions): string | undefine
     const target = outputFormat || inputFormat;
     return [inputFormat, target, 'yyyy-mm-dd'].map((from) => reorderDate(text, from, target)).find((date) => !!date);
   }
-  if (groupSeparator || !/[.,]/.test(mask)) {
+  // The comma of "9{1,8}" counts places.
+  if (groupSeparator || !/[.,]/.test(mask.replace(/\{[^}]*\}/g, ''))) {
     // Without its point an amount would be a hundred times as much.
     const [, whole, decimals] = /^(\d[\d.,]*)[.,](\d{1,2})$/.exec(text) ?? [];
     if (Number(decimals)) return undefined;
@@ -68,6 +71,15 @@ const signsOf = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '').to
 /** Shapes what is typed into an input; its `value` then reads without the mask's characters. */
 export function maskInput(input: HTMLInputElement, options: MaskOptions): void {
   Inputmask(libraryOptions(options)).mask(input);
+  if (isPhone(options.mask)) input.addEventListener('input', () => shortenFilled(input), { capture: true });
+}
+
+/** The phone's own filling in writes the number with its prefix, and is no paste. */
+function shortenFilled(input: HTMLInputElement): void {
+  const text = shownText(input);
+  const number = nationalNumber(text);
+  const { inputmask } = input as { inputmask?: { _valueSet(value: string, plain: boolean): void } };
+  if (number && number.length < text.replace(/\D/g, '').length) inputmask?._valueSet(number, true);
 }
 
 /** What the input shows, with the mask's characters. */
@@ -119,6 +131,7 @@ function libraryOptions({ mask, placeholder = '', ...options }: MaskOptions): In
   const library: Inputmask.Options = { ...quiet, placeholder };
   // The library takes a pattern here too, when no alias has that name.
   library.alias = mask;
+  if (isPhone(mask)) library.onBeforePaste = (text: string) => nationalNumber(text);
   for (const [name, value] of Object.entries(options)) if (value) Object.assign(library, { [name]: value });
   if (options.autoUnmask === false) library.autoUnmask = false;
   if (options.groupSeparator) {
@@ -134,6 +147,11 @@ function libraryOptions({ mask, placeholder = '', ...options }: MaskOptions): In
   }
   if (mask === 'datetime') Object.assign(library, dateOptions(options));
   return library;
+}
+
+/** As many digits as a phone number has, and nothing else to type. */
+function isPhone(mask: string): boolean {
+  return /^[\d\s()-]+$/.test(mask) && mask.replace(/[^9]/g, '').length === Number(environment.phoneNumberLength);
 }
 
 /**

@@ -16,6 +16,7 @@ import { Subscription, merge } from 'rxjs';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { hideKeyboard } from '@core/device/keyboard';
+import { nationalNumber } from '@core/format/phone';
 import { Loading } from '@core/loading';
 import { SharedService } from '@core/feedback/shared.service';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
@@ -150,17 +151,9 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     const { mask, codeMask } = this.config?.formatting ?? {};
     const pattern = this.showCode ? codeMask : mask;
     if (!pattern) return;
-    const onBeforePaste = this.showCode ? undefined : (text: string) => this.fitPasted(text);
+    const { length } = this.config?.formatting ?? {};
+    const onBeforePaste = this.showCode ? undefined : (text: string) => nationalNumber(text, length);
     (await loadMasks()).maskInput(input, { mask: pattern, jitMasking: true, onBeforePaste });
-  }
-
-  /** Chats give numbers with the dialling prefix: cut off at the mask's end, they would be another customer's. */
-  private fitPasted(text: string): string {
-    const digits = text.replace(/\D/g, '');
-    const length = this.config?.formatting.length ?? 0;
-    if (digits.length <= length) return digits;
-    const number = digits.slice(-length);
-    return digits.endsWith(this.utilsService.formatPhoneNumberWithIndicative(number)) ? number : '';
   }
 
   private async suggest(): Promise<void> {
