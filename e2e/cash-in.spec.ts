@@ -27,7 +27,7 @@ test('any amount up to the maximum can be bought, by every method on offer', asy
   await amounts.getByLabel('Otro monto').fill('5000');
   await next.dblclick();
   const menu = page.locator('kv-cash-in-menu-options');
-  await expect(menu.locator('kv-item')).toHaveText([/Depósito/, /Tarjeta/, /Kuvo Money/, /QR/]);
+  await expect(menu.locator('kv-row')).toHaveText([/Depósito/, /Tarjeta/, /Kuvo Money/, /QR/]);
   await menu.getByRole('button', { name: 'Volver' }).click();
   await expect(menu).toHaveCount(0);
 });

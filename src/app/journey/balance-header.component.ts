@@ -1,20 +1,15 @@
 import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
 
-import { EnableService } from '@core/access/enable.service';
-import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
-import { BalanceComponent } from '@session/balance/balance.component';
+import { AccessRule } from '@core/access/access-rule';
+import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { ActivationsService } from './activations.service';
 
-/** The store's balance in place of the title, for those who may see it. The way back is there from the start. */
+/** The store's balance in place of a step's title, for those whom the activations menu admits. */
 @Component({
   selector: 'kv-balance-header',
-  imports: [BalanceComponent, TitleHeaderComponent],
+  imports: [BalanceOrTitleComponent],
   template: `
-    @if (showsBalance) {
-      <kv-balance [background]="false" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
-    } @else {
-      <kv-title-header [titleHeader]="heading" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
-    }
+    <kv-balance-or-title showBackButton [balanceFor]="balance" [heading]="heading" (kvBack)="kvBack.emit()" />
   `,
   styles: ':host { display: contents; }',
 })
@@ -22,18 +17,13 @@ export class BalanceHeaderComponent implements OnInit {
   @Input() heading?: string;
   @Output() readonly kvBack = new EventEmitter<void>();
 
-  protected showsBalance = false;
+  protected balance?: AccessRule;
 
   private readonly activationsService = inject(ActivationsService);
-  private readonly enableService = inject(EnableService);
 
   async ngOnInit(): Promise<void> {
     try {
-      const { balance } = await this.activationsService.getMenu();
-      this.showsBalance = await this.enableService.getEnabled({
-        roles: balance?.roles,
-        connections: balance?.connections,
-      });
+      this.balance = (await this.activationsService.getMenu()).balance ?? {};
     } catch {
       // The title serves.
     }

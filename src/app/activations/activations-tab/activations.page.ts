@@ -21,14 +21,12 @@ import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { flowCharacteristic } from '@journey/flow-steps';
 import { BackgroundComponent } from '@kit/background/background.component';
-import { EnableComponent } from '@kit/enable/enable.component';
-import { ItemComponent } from '@kit/item/item.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { RowComponent } from '@kit/row/row.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
-import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { WcListSectionComponent } from '@kit/web-components/wc-list-section.component';
 import { PromotionsComponent } from '@sales/promotions/promotions.component';
-import { BalanceComponent } from '@session/balance/balance.component';
+import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { TabsService } from '@session/tabs/tabs.service';
 import { ActivationMenuItem, activationMenu } from './activation-menu';
@@ -38,14 +36,12 @@ import { ActivationMenuItem, activationMenu } from './activation-menu';
   selector: 'kv-activations',
   imports: [
     BackgroundComponent,
-    BalanceComponent,
-    EnableComponent,
+    BalanceOrTitleComponent,
     IonContent,
-    ItemComponent,
     LoadFailedComponent,
     PromotionsComponent,
+    RowComponent,
     SkeletonComponent,
-    TitleHeaderComponent,
     WcListSectionComponent,
   ],
   templateUrl: './activations.page.html',

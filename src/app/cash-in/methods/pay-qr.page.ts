@@ -4,13 +4,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { PaymentMethodType } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
-import { savePng, sharePng } from '@core/device/file-export';
 import { environment } from '@core/environment/environment';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
-import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { QrCardComponent, QrExport } from '@kit/qr-card/qr-card.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { AuthService } from '@session/auth/auth.service';
 import { CashinPackage } from '../orders/cashin-records';
@@ -20,7 +19,7 @@ import { MethodScreen } from './method-screen';
 /** Shows the code that the retailer's bank scans. Opening this screen submits the order: it is never asked for again. */
 @Component({
   selector: 'kv-cash-in-pay-qr',
-  imports: [IonButton, SkeletonComponent, StepFrameComponent],
+  imports: [IonButton, QrCardComponent, StepFrameComponent],
   templateUrl: './pay-qr.page.html',
   styleUrl: './pay-qr.page.scss',
 })
@@ -29,7 +28,6 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
 
   protected readonly id = 'Cash-In-Pay-QR-Page';
   protected readonly config = new Loading(() => this.cashinService.getPaymentQrMethodConfig());
-  protected readonly isNative = environment.native;
   protected base64Img = '';
   protected refused = false;
 
@@ -49,20 +47,21 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
     void this.onLoadSegmentTrack();
   }
 
-  protected async onDownload(): Promise<void> {
-    await this.export('Descargar', async (name) => {
-      if (!(await savePng(name, this.base64Img)) || !this.isNative) return;
-      const toast = await this.toastService.create({
-        message: this.config.value?.forms.alert?.label ?? 'La descarga se realizó con éxito',
-        type: 'success',
-        duration: 3000,
-      });
-      await toast.present();
-    });
+  protected readonly fileName = () => `cash_in_qr_${Date.now()}.png`;
+
+  protected reportExport(way: QrExport): void {
+    this.report('Link Clicked', { flag: way === 'share' ? 'Compartir' : 'Descargar' });
   }
 
-  protected async onShare(): Promise<void> {
-    if (this.isNative) await this.export('Compartir', (name) => sharePng(name, this.base64Img, 'Compartir QR'));
+  /** A browser shows its downloads itself. */
+  protected async confirmSaved(): Promise<void> {
+    if (!environment.native) return;
+    const toast = await this.toastService.create({
+      message: this.config.value?.forms.alert?.label ?? 'La descarga se realizó con éxito',
+      type: 'success',
+      duration: 3000,
+    });
+    await toast.present();
   }
 
   protected async goToHelp(): Promise<void> {
@@ -78,16 +77,6 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
 
   private get amount(): number {
     return Number(this.packageCashin?.package.amount.value);
-  }
-
-  /** Without an image there is nothing to hand out. */
-  private async export(flag: string, write: (name: string) => Promise<void>): Promise<void> {
-    if (!this.base64Img) return;
-    await this.taps.run(async () => {
-      this.report('Link Clicked', { flag });
-      // A closed share sheet ends here too.
-      await write(`cash_in_qr_${Date.now()}.png`).catch((error) => console.warn(error));
-    });
   }
 
   private async onInitQrImage(): Promise<void> {

@@ -5,8 +5,8 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { Loading } from '@core/loading';
 import { DividerComponent } from '@kit/divider/divider.component';
-import { ItemComponent } from '@kit/item/item.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { RowComponent } from '@kit/row/row.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { CashInExitService } from './cash-in-exit.service';
@@ -21,7 +21,7 @@ const SETTLE_MS = 500;
 /** How to pay. */
 @Component({
   selector: 'kv-cash-in-menu-options',
-  imports: [DividerComponent, IonContent, ItemComponent, LoadFailedComponent, SkeletonComponent, TitleHeaderComponent],
+  imports: [DividerComponent, IonContent, LoadFailedComponent, RowComponent, SkeletonComponent, TitleHeaderComponent],
   template: `
     <kv-title-header [titleHeader]="title" [showBackButton]="true" (backOnPress)="close()" />
     <ion-content>
@@ -36,12 +36,11 @@ const SETTLE_MS = 500;
           @default {
             <div class="kv-card kv-fade-in">
               @for (method of shownMethods; track method.name) {
-                <kv-item
+                <kv-row
                   [id]="method.name"
                   [icon]="method.icon?.url"
                   [label]="method.label"
-                  [showArrow]="true"
-                  [padding]="true"
+                  showArrow
                   (click)="choose(method)"
                 />
                 @if (method.name !== 'pay_with_qr_code') {

@@ -8,8 +8,7 @@ import { Loading } from '@core/loading';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
-import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
-import { BalanceComponent } from '@session/balance/balance.component';
+import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { CatalogSection, SaleScreensService } from '../sale-screens.service';
 import { SalesMenu, SalesService } from '../sales-tab/sales.service';
 import { CatalogMenu, CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from './catalog.service';
@@ -45,13 +44,12 @@ function sectionsOf(
   selector: 'kv-catalog',
   imports: [
     BackgroundComponent,
-    BalanceComponent,
+    BalanceOrTitleComponent,
     IonContent,
     LoadFailedComponent,
     PackagesComponent,
     RechargesComponent,
     SkeletonComponent,
-    TitleHeaderComponent,
   ],
   templateUrl: './catalog.page.html',
   styleUrl: './catalog.page.scss',

@@ -12,10 +12,9 @@ import { BackgroundComponent } from '@kit/background/background.component';
 import { FitComponent } from '@kit/fit/fit.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
-import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
 import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
 import { WalletAccessService } from '@session/wallet-login/wallet-access.service';
-import { BalanceComponent } from '@session/balance/balance.component';
+import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { CheckoutOffersService } from '../offers/checkout-offers.service';
 import { PhoneNumberComponent } from '../phone-number/phone-number.component';
@@ -35,7 +34,7 @@ import { verifyShowData } from './verify-show-data';
   selector: 'kv-product-detail',
   imports: [
     BackgroundComponent,
-    BalanceComponent,
+    BalanceOrTitleComponent,
     CheckoutProductComponent,
     FitComponent,
     IonButton,
@@ -45,7 +44,6 @@ import { verifyShowData } from './verify-show-data';
     PhoneNumberComponent,
     PromotionsComponent,
     SkeletonComponent,
-    TitleHeaderComponent,
   ],
   providers: [BalanceWarningService, CheckoutOffersService],
   templateUrl: './product-detail.page.html',

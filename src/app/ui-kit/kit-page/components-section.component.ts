@@ -4,7 +4,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
-import { ItemComponent } from '@kit/item/item.component';
+import { RowComponent } from '@kit/row/row.component';
 import { WcListSectionComponent } from '@kit/web-components/wc-list-section.component';
 import { WcWrapperComponent } from '@kit/web-components/wc-wrapper.component';
 import { WcCustomEvent } from '@kit/web-components/web-component';
@@ -12,7 +12,7 @@ import { WcCustomEvent } from '@kit/web-components/web-component';
 /** Remote components as rows, and one placed by the screen that may take the whole of it. */
 @Component({
   selector: 'kv-components-section',
-  imports: [IonContent, IonHeader, IonTitle, IonToolbar, ItemComponent, WcListSectionComponent, WcWrapperComponent],
+  imports: [IonContent, IonHeader, IonTitle, IonToolbar, RowComponent, WcListSectionComponent, WcWrapperComponent],
   template: `
     @if (showHeader) {
       <ion-header>
@@ -22,7 +22,7 @@ import { WcCustomEvent } from '@kit/web-components/web-component';
     <ion-content>
       <main class="kv-page">
         <kv-wc-list-section sectionName="activations" sectionType="list">
-          <kv-item label="Fila propia" [padding]="true" [showArrow]="true" (click)="placed = !placed" />
+          <kv-row label="Fila propia" showArrow (click)="placed = !placed" />
         </kv-wc-list-section>
         @if (placed) {
           <kv-wc-wrapper

@@ -16,6 +16,7 @@ export default [
     path: 'notices',
     loadComponent: () => import('./notices-section.component').then((m) => m.NoticesSectionComponent),
   },
+  { path: 'lists', loadComponent: () => import('./lists-section.component').then((m) => m.ListsSectionComponent) },
   {
     path: 'components',
     loadComponent: () => import('./components-section.component').then((m) => m.ComponentsSectionComponent),

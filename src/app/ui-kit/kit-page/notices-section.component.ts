@@ -6,7 +6,6 @@ import { SharedService } from '@core/feedback/shared.service';
 import { AlertButton } from '@kit/alerts/alert-options';
 import { AlertService } from '@kit/alerts/alert.service';
 import { BadgeComponent } from '@kit/badge/badge.component';
-import { ItemComponent } from '@kit/item/item.component';
 import { SelectComponent } from '@kit/select/select.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
@@ -19,7 +18,7 @@ const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeou
 
 @Component({
   selector: 'kv-notices-section',
-  imports: [BadgeComponent, IonButton, IonContent, ItemComponent, SelectComponent, SkeletonComponent],
+  imports: [BadgeComponent, IonButton, IonContent, SelectComponent, SkeletonComponent],
   template: `
     <ion-content>
       <main class="kv-page">
@@ -30,10 +29,6 @@ const pause = (milliseconds: number) => new Promise<void>((resolve) => setTimeou
           @for (color of ['success', 'warning', 'danger', 'highlight', 'tertiary']; track color) {
             <kv-badge [color]="color">{{ color }}</kv-badge>
           }
-        </div>
-        <div class="kv-list">
-          <kv-item icon="assets/icons/user.svg" label="Mi perfil" [showArrow]="true" [padding]="true" />
-          <kv-item icon="assets/icons/lock.svg" label="Cambiar PIN" [showArrow]="true" [padding]="true" />
         </div>
         <kv-select [options]="stores" [value]="2" />
         <kv-skeleton height="60px" />

@@ -1,25 +1,19 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 
+import { RowComponent } from '@kit/row/row.component';
 import { OneAtATime } from '@core/one-at-a-time';
-import { ItemComponent } from '@kit/item/item.component';
 import { WebComponentEntry } from './web-component';
 import { WebComponentService } from './web-component.service';
 
 /** The screen's own rows, and after them one for each remote component of the section. */
 @Component({
   selector: 'kv-wc-list-section',
-  imports: [ItemComponent],
+  imports: [RowComponent],
   template: `
     <div class="kv-list">
       <ng-content />
       @for (entry of components; track entry.component_id) {
-        <kv-item
-          [padding]="true"
-          [showArrow]="true"
-          [icon]="entry.parameters?.icon"
-          [label]="entry.parameters?.label"
-          (click)="open(entry)"
-        />
+        <kv-row showArrow [icon]="entry.parameters?.icon" [label]="entry.parameters?.label" (click)="open(entry)" />
       }
     </div>
   `,

@@ -6,7 +6,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { DividerComponent } from '@kit/divider/divider.component';
-import { ItemComponent } from '@kit/item/item.component';
+import { RowComponent } from '@kit/row/row.component';
 import { QrScanService } from '@kit/scanner/qr-scan.service';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
@@ -17,18 +17,18 @@ import { AssistantInvitationConfig, AssociationsService } from '@session/account
 /** Joins an assistant to a point of sale by its owner's QR invitation. */
 @Component({
   selector: 'kv-accept-invitation',
-  imports: [DividerComponent, ItemComponent, SkeletonComponent],
+  imports: [DividerComponent, RowComponent, SkeletonComponent],
   template: `
     @if (config) {
       @if (config.actions.qrCameraScan; as camera) {
         @if (camera.show) {
-          <kv-item [icon]="camera.icon?.url" [label]="camera.label" [showArrow]="true" (click)="onClickScanQR()" />
+          <kv-row [icon]="camera.icon?.url" [label]="camera.label" showArrow (click)="onClickScanQR()" />
         }
       }
       <kv-divider />
       @if (config.actions.qrGalleryScan; as gallery) {
         @if (gallery.show) {
-          <kv-item [icon]="gallery.icon?.url" [label]="gallery.label" [showArrow]="true" (click)="onClickUploadQR()" />
+          <kv-row [icon]="gallery.icon?.url" [label]="gallery.label" showArrow (click)="onClickUploadQR()" />
         }
       }
     } @else {
