@@ -1,0 +1,88 @@
+import { Component, Input, OnChanges } from '@angular/core';
+
+import { ReportChannel, ReportTransaction, channelOf } from '../report-transaction';
+import { DailyTransactionsConfig } from '../reports.service';
+import { TransactionCardComponent } from './transaction-card.component';
+
+/** The transactions of an hour, which is named as in "10:00 AM". */
+export interface HourGroup {
+  formattedValue?: string;
+  attributes?: ReportTransaction[];
+}
+
+/** Hour by hour, each transaction on the card of its channel. One without a card takes no room. */
+@Component({
+  selector: 'kv-hour-rows',
+  imports: [TransactionCardComponent],
+  template: `
+    @for (hour of hours; track $index) {
+      <section class="hour">
+        <h3>{{ hour.label }}</h3>
+        <div [class.kv-list]="hour.items.length">
+          @for (item of hour.items; track item) {
+            @switch (channelOf(item)) {
+              @case (channels.activations) {
+                <kv-activation-detail [item]="item" [transactionsConfig]="transactionsConfig" />
+              }
+              @case (channels.sales) {
+                <kv-sales-detail [item]="item" [transactionsConfig]="transactionsConfig" />
+              }
+              @case (channels.technicalService) {
+                <kv-technical-service-detail [item]="item" [transactionsConfig]="transactionsConfig" />
+              }
+              @case (channels.manualRegistration) {
+                <kv-manual-registration [item]="item" [transactionsConfig]="transactionsConfig" />
+              }
+              @case (channels.cashIn) {
+                <kv-cashin-detail [item]="item" [transactionsConfig]="transactionsConfig" />
+              }
+            }
+          }
+        </div>
+      </section>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      gap: var(--kv-space-3);
+    }
+    .hour {
+      display: grid;
+      grid-template-columns: 40px minmax(0, 1fr);
+      gap: var(--kv-space-2);
+    }
+    h3 {
+      min-height: 34px;
+      padding-top: var(--kv-space-3);
+      color: var(--kv-text-soft);
+      font-size: 13px;
+      font-weight: 600;
+      line-height: 1.3;
+      font-variant-numeric: tabular-nums;
+      white-space: pre-line;
+    }
+  `,
+})
+export class HourRowsComponent implements OnChanges {
+  @Input({ required: true }) groups: readonly HourGroup[] = [];
+  @Input({ required: true }) transactionsConfig!: DailyTransactionsConfig;
+
+  protected hours: { label: string; items: ReportTransaction[] }[] = [];
+  protected readonly channels = ReportChannel;
+  protected readonly channelOf = channelOf;
+
+  ngOnChanges(): void {
+    this.hours = this.groups.map(({ formattedValue, attributes }) => ({
+      label: displayHour(formattedValue),
+      items: (attributes ?? []).filter((item) => channelOf(item)),
+    }));
+  }
+}
+
+/** On two lines; a text that names no half of the day is no hour. */
+export function displayHour(text = ''): string {
+  const half = ['AM', 'PM'].find((one) => text.includes(one));
+  return half ? text.replace(` ${half}`, `\n${half}`) : '';
+}
