@@ -78,6 +78,14 @@ const dateAndTime = new Intl.DateTimeFormat('es-NI', {
   timeZone: 'America/Managua',
 });
 
+const dayInManagua = new Intl.DateTimeFormat('en-CA', { timeZone: 'America/Managua' });
+
+/** What was sold from the balance on the same day. */
+export function isReversible({ type, status, moved, date }: Sale): boolean {
+  const isOfToday = dayInManagua.format(new Date(date)) === dayInManagua.format(new Date());
+  return (type === 'recharge' || type === 'package') && status === 'success' && moved < 0 && isOfToday;
+}
+
 /** Gives the store its money back. The sale stays in the reports, beside its reversal. */
 export function reverseSale(world: { state: State }, user: ShopUser, sale: Sale): Sale {
   sale.status = 'reversed';

@@ -1,6 +1,6 @@
 import { formatMoney, wrapped, type Json } from './answers';
 import { startOfDay } from './past';
-import type { Sale, SaleDetail, SaleStatus, SaleType } from './sales';
+import { isReversible, type Sale, type SaleDetail, type SaleStatus, type SaleType } from './sales';
 import type { State } from './state';
 
 interface Kind {
@@ -160,7 +160,11 @@ export function transactionOf(state: State, one: Sale): Json {
     date: wrapped(one.date, dateAndTime.format(new Date(one.date)), { label: 'Fecha' }),
     description: wrapped(one.name),
     additional_data: {
-      value: { ...Object.fromEntries(entries.map(([name, { value }]) => [name, wrapped(value)])), ...track },
+      value: {
+        ...Object.fromEntries(entries.map(([name, { value }]) => [name, wrapped(value)])),
+        reversible: wrapped(isReversible(one)),
+        ...track,
+      },
       formattedValue: {
         ...Object.fromEntries(
           entries.map(([name, { shown, show = true, ...more }]) => [

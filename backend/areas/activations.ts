@@ -104,6 +104,9 @@ const order: Area[string] = ({ world, user, body, headers }) => {
     // The customer pays for the line, not the store.
     moved: 0,
     product_id: offer?.id,
+    details: offer?.price && {
+      contract_url: { label: 'Contrato', value: `${world.outside}/contract/sign?reference=${reference}`, show: false },
+    },
   });
   const answer = data(resultOf(body, msisdn, reference));
   answer.body.response.status = status;
