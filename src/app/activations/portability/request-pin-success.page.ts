@@ -1,7 +1,7 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
-import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { ConfigAction } from '@core/config/configuration-document';
 import { ActivationModalId, AppTab, RequestPinFlow } from '@core/constants/constants';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -10,10 +10,9 @@ import { ActivationPortabilityService } from '@journey/activation-portability.se
 import { StepComponent } from '@journey/step-registry';
 import { identificationText, maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { shownRows } from '@kit/result/summary-rows';
 import { RequestPinSuccessService } from './request-pin-success.service';
 import { RequestPinService } from './request-pin.service';
-
-const labelOf = (object: FormObject | undefined) => (object?.show ? object.label : undefined);
 
 /** The PIN is on its way to the customer. */
 @Component({
@@ -22,10 +21,11 @@ const labelOf = (object: FormObject | undefined) => (object?.show ? object.label
   template: `
     <kv-result
       outcome="done"
-      [loading]="config.state === 'loading'"
-      [picture]="picture"
-      [heading]="config.failed ? 'PIN solicitado' : text('confirmMessage')"
-      [message]="text('detailMessage')"
+      [document]="config"
+      [picture]="config.value?.forms?.confirm"
+      [heading]="config.value?.forms?.confirmMessage"
+      [message]="config.value?.forms?.detailMessage"
+      [ownWords]="{ heading: 'PIN solicitado' }"
       [rows]="rows"
       [buttons]="buttons"
       [home]="closeModals"
@@ -59,11 +59,11 @@ export class RequestPinSuccessPage implements OnInit {
     if (!config) return;
     const { phone, document, date } = config.forms;
     const { data } = this.requestPinService;
-    this.rows = [
+    this.rows = shownRows([
       { object: phone, value: maskedText(phone, data.phone) },
       { object: document, value: identificationText(document, data.document) },
       { object: date, value: data.date },
-    ].flatMap(({ object, value }) => (object?.show ? [{ label: object.label, value }] : []));
+    ]);
     const { activationContinue, continueIndependent, activationReturn } = config.actions;
     const configured = [
       { action: activationContinue, run: this.closeModals },
@@ -71,15 +71,6 @@ export class RequestPinSuccessPage implements OnInit {
       { action: activationReturn, run: () => this.modalsService.closeAll() },
     ].filter(({ action }) => action?.show && this.validateFlowActivationPortability(action.parameters));
     if (configured.length) this.buttons = configured.map(({ action, run }) => ({ label: action?.label, run }));
-  }
-
-  protected get picture(): string | undefined {
-    const confirm = this.config.value?.forms.confirm;
-    return confirm?.show ? confirm.icon?.url : undefined;
-  }
-
-  protected text(name: 'confirmMessage' | 'detailMessage'): string | undefined {
-    return labelOf(this.config.value?.forms[name]);
   }
 
   /** On to the step that asks for the PIN, or back to the menu. */

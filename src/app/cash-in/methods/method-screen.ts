@@ -5,8 +5,8 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ScreenTaps } from '@core/modals/screen-taps';
+import { priceIn } from '@kit/result/amounts';
 import { CashInExitService } from '../orders/cash-in-exit.service';
-import { priceIn } from '../orders/result-screen';
 
 /** What the screens of the payment methods share: each shows its document's texts and lies above the menu. */
 @Directive()

@@ -19,6 +19,9 @@ import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { TicketRow } from '@kit/result/result.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
+import { settled } from '@kit/result/settled';
+import { given, shown } from '@kit/result/summary-rows';
 import { CashInExitService } from './cash-in-exit.service';
 import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
@@ -28,7 +31,6 @@ import { CONFIRMATION_ID } from './open-confirmation';
 // With the confirmation, so that no receipt is missing for want of its code.
 import { CashInPaymentFailedPage } from './payment-failed.page';
 import { CashInPaymentSuccessPage } from './payment-success.page';
-import { amountOf, given, inCurrency, priceIn, settled, shown } from './result-screen';
 import { Submission, submitOrder } from './submit-order';
 
 interface ConfirmationRow extends TicketRow {

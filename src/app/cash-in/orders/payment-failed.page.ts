@@ -5,9 +5,12 @@ import { formatDate, nowIn } from '@core/format/dates';
 import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ResultComponent, TicketRow } from '@kit/result/result.component';
+import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
+import { settled } from '@kit/result/settled';
+import { shown } from '@kit/result/summary-rows';
 import { CashinConfirmData } from './cashin-records';
 import { PaymentResult } from './payment-result';
-import { CashinFailureMessage, amountOf, failureMessage, inCurrency, priceIn, settled, shown } from './result-screen';
+import { CashinFailureMessage, failureMessage } from './result-screen';
 import { unansweredTexts } from './submit-order';
 
 /** A payment that was refused, or one that nobody answered. */
@@ -17,12 +20,13 @@ import { unansweredTexts } from './submit-order';
   template: `
     <kv-result
       [outcome]="unanswered ? 'unknown' : 'failed'"
-      [loading]="config.state === 'loading'"
-      [picture]="picture"
+      [document]="config"
+      [picture]="unanswered ? undefined : config.value?.forms?.['failed_message']?.icon"
       [heading]="heading"
-      [message]="message"
+      [message]="unanswered ? unansweredTexts.message : errorMsj.description"
+      [ownWords]="{ heading: 'No pudimos completar tu pago' }"
       [rows]="rows"
-      [buttons]="buttons"
+      [buttons]="[{ label: config.value?.actions?.['sales']?.label || 'VOLVER A INICIO', run: goToHome }]"
       [home]="goToHome"
     />
   `,
@@ -32,6 +36,7 @@ export class CashInPaymentFailedPage extends PaymentResult {
   @Input() unanswered = false;
 
   protected readonly config = new Loading(() => settled(this.cashinService.getTransactionFailedCashinConfig()));
+  protected readonly unansweredTexts = unansweredTexts;
   protected errorMsj: CashinFailureMessage = {};
 
   override ngOnInit(): void {
@@ -40,24 +45,10 @@ export class CashInPaymentFailedPage extends PaymentResult {
     super.ngOnInit();
   }
 
-  protected get picture(): string | undefined {
-    const icon = this.config.value?.forms.failed_message?.icon;
-    return icon?.show && !this.unanswered ? icon.url : undefined;
-  }
-
   protected get heading(): string | undefined {
-    if (this.unanswered) return unansweredTexts.heading;
-    const usual = this.config.state === 'failed' ? 'No pudimos completar tu pago' : undefined;
-    return this.errorMsj.message || this.config.value?.forms.failed_message?.label || usual;
-  }
-
-  protected get message(): string | undefined {
-    return this.unanswered ? unansweredTexts.message : this.errorMsj.description;
-  }
-
-  protected get buttons() {
-    const label = this.config.value?.actions.sales?.label;
-    return label ? [{ label, run: this.goToHome }] : [];
+    return this.unanswered
+      ? unansweredTexts.heading
+      : this.errorMsj.message || this.config.value?.forms.failed_message?.label;
   }
 
   private get confirmed(): CashinConfirmData {

@@ -8,6 +8,8 @@ import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { UserProfile } from '@core/ports/user-profile';
 import { TicketRow } from '@kit/result/result.component';
+import { amountOf, priceIn } from '@kit/result/amounts';
+import { given, shown } from '@kit/result/summary-rows';
 import { AuthService } from '@session/auth/auth.service';
 import { BalanceService } from '@session/balance/balance.service';
 import { CashInExitService } from './cash-in-exit.service';
@@ -15,7 +17,7 @@ import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
 import { CashinConfirmData, CashinLabelOverrides, CashinPackage, CashinPaymentData } from './cashin-records';
 import { CashinService } from './cashin.service';
-import { CashinResponse, amountOf, given, priceIn, sellerId, shown, toTransformNumber } from './result-screen';
+import { CashinResponse, sellerId, toTransformNumber } from './result-screen';
 
 /** What the receipt and the failure of a payment share. */
 @Directive()

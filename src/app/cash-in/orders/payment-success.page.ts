@@ -1,14 +1,18 @@
 import { Component } from '@angular/core';
 
+import { FormObject } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { environment } from '@core/environment/environment';
 import { formatDate, nowIn } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { ResultComponent, TicketRow } from '@kit/result/result.component';
+import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
+import { settled } from '@kit/result/settled';
+import { given, shown } from '@kit/result/summary-rows';
 import { isOfficeOpen } from './office-hours';
 import { PaymentResult } from './payment-result';
-import { NO_PAYMENT, amountOf, given, inCurrency, priceIn, settled, shown } from './result-screen';
+import { NO_PAYMENT } from './result-screen';
 
 /** The receipt of a payment, or of a deposit that the operator still has to check. */
 @Component({
@@ -17,12 +21,13 @@ import { NO_PAYMENT, amountOf, given, inCurrency, priceIn, settled, shown } from
   template: `
     <kv-result
       [outcome]="isDeposit || !response ? 'unknown' : 'done'"
-      [loading]="config.state === 'loading'"
-      [picture]="picture"
-      [heading]="heading"
+      [document]="config"
+      [picture]="response ? confirmMessage?.icon : undefined"
+      [heading]="response ? confirmMessage : NO_PAYMENT"
       [message]="message"
+      [ownWords]="{ heading: isDeposit ? 'Recibimos tu comprobante' : 'Compra exitosa' }"
       [rows]="rows"
-      [buttons]="buttons"
+      [buttons]="[{ action: config.value?.actions?.['sales'], label: 'VOLVER A INICIO', run: goToHome }]"
       [home]="goToHome"
     >
       @if (config.state === 'failed') {
@@ -33,6 +38,7 @@ import { NO_PAYMENT, amountOf, given, inCurrency, priceIn, settled, shown } from
 })
 export class CashInPaymentSuccessPage extends PaymentResult {
   protected readonly config = new Loading(() => settled(this.cashinService.getTransactionSuccessCashinConfig()));
+  protected readonly NO_PAYMENT = NO_PAYMENT;
   protected available = false;
 
   override ngOnInit(): void {
@@ -40,31 +46,14 @@ export class CashInPaymentSuccessPage extends PaymentResult {
     super.ngOnInit();
   }
 
-  protected get picture(): string | undefined {
-    const icon = this.confirmMessage?.icon;
-    return this.response && icon?.show ? icon.url : undefined;
-  }
-
-  protected get heading(): string | undefined {
-    if (!this.response) return NO_PAYMENT;
-    if (this.config.state === 'failed') return this.isDeposit ? 'Recibimos tu comprobante' : 'Compra exitosa';
-    return this.confirmMessage?.show ? this.confirmMessage.label : undefined;
-  }
-
-  protected get message(): string | undefined {
+  protected get message(): FormObject | undefined {
     if (!this.response) return undefined;
     const forms = this.config.value?.forms;
     const notice = this.available ? forms?.schedule_weekday_message : forms?.schedule_weekend_message;
-    const message = this.isDeposit ? notice : forms?.confirm_message_description;
-    return message?.show ? message.label : undefined;
+    return this.isDeposit ? notice : forms?.confirm_message_description;
   }
 
-  protected get buttons() {
-    const sales = this.config.value?.actions.sales;
-    return sales?.show ? [{ label: sales.label, run: this.goToHome }] : [];
-  }
-
-  private get confirmMessage() {
+  protected get confirmMessage() {
     const forms = this.config.value?.forms;
     return this.isDeposit ? forms?.confirm_message_transfer_deposit : forms?.confirm_message;
   }

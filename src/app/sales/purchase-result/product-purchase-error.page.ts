@@ -4,6 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ProductKind } from '@core/constants/constants';
 import { ResponseResult } from '@core/http/response-envelope';
+import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { ResultButton, ResultComponent } from '@kit/result/result.component';
@@ -19,9 +20,10 @@ import { ProductPurchaseErrorConfig, ProductPurchaseErrorService } from './produ
     <kv-result
       outcome="failed"
       [home]="home"
-      [loading]="!config && !failed"
+      [document]="document"
       [picture]="picture"
       [heading]="getErrorMessage()"
+      [ownWords]="{ heading: 'Venta fallida' }"
       [message]="getErrorMessageDescription()"
       [buttons]="buttons"
     />
@@ -34,8 +36,7 @@ export class ProductPurchaseErrorPage implements OnInit {
   /** The receiver, as typed. */
   @Input() phone?: string;
 
-  protected config?: ProductPurchaseErrorConfig;
-  protected failed = false;
+  protected readonly document = new Loading(() => this.productPurchaseErrorService.getProductPurchaseErrorConfig());
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -46,8 +47,12 @@ export class ProductPurchaseErrorPage implements OnInit {
   private readonly utilsService = inject(UtilsService);
 
   ngOnInit(): void {
-    void this.loadConfig();
+    void this.document.load();
     this.report();
+  }
+
+  protected get config(): ProductPurchaseErrorConfig | undefined {
+    return this.document.value;
   }
 
   protected readonly home = () => this.goToSalesPage();
@@ -60,15 +65,15 @@ export class ProductPurchaseErrorPage implements OnInit {
   /** One way out always stays. */
   protected get buttons(): ResultButton[] {
     const { retry, sales } = this.config?.actions ?? {};
-    const canRetry = this.failed || !!retry?.show;
+    const isHomeShown = !this.config || sales?.show || !retry?.show;
     return [
-      ...(canRetry ? [{ label: 'VOLVER A INTENTAR', run: () => this.goToProductDetail() }] : []),
-      ...(sales?.show || !canRetry || this.failed ? [{ label: 'IR AL INICIO', run: this.home }] : []),
+      ...(!this.config || retry?.show ? [{ label: 'VOLVER A INTENTAR', run: () => this.goToProductDetail() }] : []),
+      ...(isHomeShown ? [{ label: 'IR AL INICIO', run: this.home }] : []),
     ];
   }
 
   protected getErrorMessage(): string | undefined {
-    if (!this.config) return this.failed ? 'Venta fallida' : undefined;
+    if (!this.config) return undefined;
     const { form, formatting } = this.config;
     if (!form.errorMessage?.show) return undefined;
     if (this.item?.type.value === ProductKind.recharge) return formatting.topupErrorConfirmMessage;
@@ -92,14 +97,6 @@ export class ProductPurchaseErrorPage implements OnInit {
     this.phoneNumberService.resetValue();
     await this.afterSaleService.goToSales();
     void this.analyticsService.track('Link Clicked', { flag: 'home' });
-  }
-
-  private async loadConfig(): Promise<void> {
-    try {
-      this.config = await this.productPurchaseErrorService.getProductPurchaseErrorConfig();
-    } catch {
-      this.failed = true;
-    }
   }
 
   private report(): void {

@@ -3,6 +3,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
+import { Loading } from '@core/loading';
 import { ProductKind } from '@core/constants/constants';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
@@ -13,13 +14,6 @@ import { AfterSaleService, soldProduct } from './after-sale.service';
 import { ProductPurchaseSuccessConfig, ProductPurchaseSuccessService } from './product-purchase-success.service';
 import { SaleTicket } from './sale-ticket';
 
-/** What the customer asks for, where the texts of the page could not be read. */
-const plainTicket = (res?: SaleTicket): TicketRow[] => [
-  { label: 'Número', value: res?.phone?.formattedValue },
-  { label: 'Producto', value: res?.product_name?.formattedValue },
-  { label: 'Total', value: res?.price?.formattedValue, isMoney: true },
-];
-
 @Component({
   selector: 'kv-product-purchase-success',
   imports: [ResultComponent],
@@ -27,9 +21,10 @@ const plainTicket = (res?: SaleTicket): TicketRow[] => [
     <kv-result
       outcome="done"
       [home]="home"
-      [loading]="!config && !failed"
+      [document]="document"
       [picture]="picture"
       [heading]="title"
+      [ownWords]="{ heading: 'Venta exitosa', rows: plainTicket }"
       [message]="message"
       [rows]="rows"
       [buttons]="buttons"
@@ -40,8 +35,7 @@ export class ProductPurchaseSuccessPage implements OnInit {
   @Input() res?: SaleTicket;
   @Input() item?: CatalogProduct;
 
-  protected config?: ProductPurchaseSuccessConfig;
-  protected failed = false;
+  protected readonly document = new Loading(() => this.productPurchaseSuccessService.getProductPurchaseSuccessConfig());
 
   private readonly afterSaleService = inject(AfterSaleService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -53,8 +47,21 @@ export class ProductPurchaseSuccessPage implements OnInit {
   ngOnInit(): void {
     // The next sale must never start with this customer, whatever the reads below come to.
     this.phoneNumberService.resetValue();
-    void this.loadConfig();
+    void this.document.load();
     this.report();
+  }
+
+  protected get config(): ProductPurchaseSuccessConfig | undefined {
+    return this.document.value;
+  }
+
+  /** What the customer asks for, where the texts of the page could not be read. */
+  protected get plainTicket(): TicketRow[] {
+    return [
+      { label: 'Número', value: this.res?.phone?.formattedValue },
+      { label: 'Producto', value: this.res?.product_name?.formattedValue },
+      { label: 'Total', value: this.res?.price?.formattedValue, isMoney: true },
+    ];
   }
 
   protected readonly home = () => this.goToSalesPage();
@@ -79,7 +86,7 @@ export class ProductPurchaseSuccessPage implements OnInit {
   }
 
   protected get title(): string | undefined {
-    if (!this.config) return this.failed ? 'Venta exitosa' : undefined;
+    if (!this.config) return undefined;
     const { form, formatting } = this.config;
     if (!this.shows(form.confirmMessage)) return undefined;
     if (this.item?.type.value === ProductKind.recharge) return formatting.topupSuccessConfirmMessage;
@@ -88,7 +95,7 @@ export class ProductPurchaseSuccessPage implements OnInit {
 
   protected get rows(): TicketRow[] {
     const { res } = this;
-    if (!this.config) return this.failed ? plainTicket(res) : [];
+    if (!this.config) return [];
     const { form } = this.config;
     const total = (form.productPriceCurrency?.label ?? '') + (res?.price?.formattedValue ?? '');
     const row = (object: FormObject | undefined, value: string | undefined, shown: boolean | undefined) =>
@@ -122,14 +129,6 @@ export class ProductPurchaseSuccessPage implements OnInit {
   protected async goToTransactions(): Promise<void> {
     this.medalliaService.clearTransactionData();
     await this.afterSaleService.goToTransactions();
-  }
-
-  private async loadConfig(): Promise<void> {
-    try {
-      this.config = await this.productPurchaseSuccessService.getProductPurchaseSuccessConfig();
-    } catch {
-      this.failed = true;
-    }
   }
 
   private report(): void {

@@ -1,8 +1,10 @@
-import { Component, DestroyRef, Input, booleanAttribute, inject } from '@angular/core';
+import { Component, DestroyRef, Input, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
+import { ConfigAction, ConfiguredIcon, FormObject } from '@core/config/configuration-document';
+import { Loading } from '@core/loading';
 import { onBack } from '@core/modals/on-back';
 import { SkeletonComponent } from '../skeleton/skeleton.component';
 
@@ -19,9 +21,22 @@ export interface TicketRow {
 export interface ResultButton {
   label?: string;
   run: () => unknown;
+  /**
+   * The configured button behind it: the document decides whether it shows, and its label counts first. A button
+   * without this member always shows.
+   */
+  action?: ConfigAction;
 }
 
-/** By then a document is taken for one that may never come: the way home must be there. */
+/** What the screen says by itself while its document is missing. */
+export interface OwnWords {
+  heading?: string;
+  message?: string;
+  /** What the customer came for can be read all the same. */
+  rows?: TicketRow[];
+}
+
+/** By then a document is taken for one that may never come: the outcome and the way home must be there. */
 const LATE_MS = 3000;
 
 const pictures: Record<Outcome, string> = {
@@ -30,9 +45,26 @@ const pictures: Record<Outcome, string> = {
   failed: 'assets/icons/failure.svg',
 };
 
+const textOf = (text: string | FormObject | undefined) =>
+  typeof text === 'object' ? (text.show ? text.label : undefined) : text;
+
 /**
  * The frame of every screen that says how something ended: picture, title, message, ticket and the ways on. Further
  * content of the screen goes in between the ticket and the buttons.
+ *
+ * Texts, picture and buttons come from the screen's document as they are; what it doesn't show is left out. Where it
+ * failed or takes more than 3 s, the screen's own words stand in:
+ *
+ *     <kv-result
+ *       outcome="done"
+ *       [document]="config"
+ *       [picture]="config.value?.forms?.confirm"
+ *       [heading]="config.value?.forms?.confirmMessage"
+ *       [ownWords]="{ heading: 'Activación exitosa' }"
+ *       [rows]="rows"
+ *       [buttons]="[{ action: config.value?.actions?.home, label: 'VOLVER A INICIO', run: goToHome }]"
+ *       [home]="goToHome"
+ *     />
  *
  * Open the screen with `backdropDismiss` false: the back key and Escape do what `home` does.
  */
@@ -46,12 +78,13 @@ export class ResultComponent {
   @Input({ required: true }) outcome!: Outcome;
   /** Leaves the journey. */
   @Input({ required: true }) home!: () => unknown;
-  /** While the document that has the texts is on its way. */
-  @Input({ transform: booleanAttribute }) loading = false;
-  /** The outcome's own picture unless given; null for none. */
-  @Input() picture?: string | null;
-  @Input() heading?: string;
-  @Input() message?: string;
+  /** What the screen loads before it has its texts. None where it needs none. */
+  @Input() document?: Loading<unknown>;
+  @Input() ownWords: OwnWords = {};
+  /** An icon, or the text that it belongs to; the outcome's own picture without one, none for null. */
+  @Input() picture?: string | ConfiguredIcon | FormObject | null;
+  @Input() heading?: string | FormObject;
+  @Input() message?: string | FormObject;
   /** Rows without a value are left out. */
   @Input() rows: TicketRow[] = [];
   /** The first is the main one. Without any, one that leads home stays. */
@@ -65,17 +98,41 @@ export class ResultComponent {
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
+  protected get loading(): boolean {
+    return this.document?.state === 'loading' && !this.late;
+  }
+
+  protected get texts(): { heading?: string; message?: string } {
+    const [heading, message] = [textOf(this.heading), textOf(this.message)];
+    if (!this.isWithoutDocument) return { heading, message };
+    return { heading: heading || this.ownWords.heading, message: message || this.ownWords.message };
+  }
+
   protected get image(): string {
-    return this.picture || pictures[this.outcome];
+    const { picture } = this;
+    const own = pictures[this.outcome];
+    if (!picture || typeof picture === 'string') return picture || own;
+    if ('url' in picture) return (picture.show && picture.url) || own;
+    return (picture.show && 'icon' in picture && picture.icon?.url) || own;
   }
 
   protected get filledRows(): TicketRow[] {
-    return this.rows.filter(({ value }) => value);
+    const rows = this.rows.filter(({ value }) => value);
+    return rows.length || !this.isWithoutDocument ? rows : (this.ownWords.rows ?? []).filter(({ value }) => value);
   }
 
   /** None while it loads: another one would take its place just under the finger. */
   protected get ways(): ResultButton[] {
-    if (this.loading && !this.late) return [];
-    return this.buttons.length ? this.buttons : [{ label: 'VOLVER A INICIO', run: () => this.home() }];
+    if (this.loading) return [];
+    const ways = this.buttons
+      .filter((button) => !('action' in button) || button.action?.show || this.isWithoutDocument)
+      .map(({ action, label, run }) => ({ label: action?.label || label, run }))
+      .filter(({ label }) => label);
+    return ways.length ? ways : [{ label: 'VOLVER A INICIO', run: () => this.home() }];
+  }
+
+  /** It failed, or may never come. */
+  private get isWithoutDocument(): boolean {
+    return !!this.document && this.document.state !== 'ready';
   }
 }

@@ -14,6 +14,8 @@ export const shownRows = (rows: readonly SummaryRow[]): TicketRow[] =>
     object?.show && value ? [{ label: object.label, value, isMoney }] : [],
   );
 
-/** An amount behind its currency, as the backend writes both; nothing without an amount. */
-export const priceText = (currency: string | undefined, amount: string | undefined): string =>
-  amount ? (currency ?? '') + amount : '';
+/** No rows unless the value is there. */
+export const given = (value: unknown, row: TicketRow): TicketRow[] => (value ? [row] : []);
+
+export const shown = (form: FormObject | undefined, value: unknown, row: TicketRow = {}): TicketRow[] =>
+  form?.show && value ? [{ label: form.label, value: String(value), ...row }] : [];

@@ -3,7 +3,7 @@ import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
-import { ResultButton, ResultComponent } from '@kit/result/result.component';
+import { ResultComponent } from '@kit/result/result.component';
 import { ResultExitsService } from '@journey/result-exits.service';
 import { OtpService } from './otp.service';
 
@@ -12,13 +12,15 @@ import { OtpService } from './otp.service';
   selector: 'kv-otp-failed',
   imports: [ResultComponent],
   template: `
+    @let forms = config.value?.forms;
     <kv-result
       outcome="failed"
-      [loading]="config.state === 'loading'"
-      [picture]="picture"
-      [heading]="heading"
-      [message]="message"
-      [buttons]="buttons"
+      [document]="config"
+      [picture]="forms?.error?.icon"
+      [heading]="forms?.error?.show_label ? forms?.error?.label : undefined"
+      [message]="forms?.errorMessage?.show_label ? forms?.errorMessage?.label : undefined"
+      [ownWords]="{ heading: 'No se puede seguir con esta línea' }"
+      [buttons]="[{ action: config.value?.actions?.goToHome, label: 'VOLVER A INICIO', run: home }]"
       [home]="home"
     />
   `,
@@ -44,27 +46,6 @@ export class OtpFailedPage implements OnInit, OnDestroy {
   async goToHome(): Promise<void> {
     this.end();
     await this.resultExitsService.goToHome();
-  }
-
-  protected get picture(): string | null | undefined {
-    const icon = this.config.value?.forms.error?.icon;
-    return icon?.show ? icon.url : undefined;
-  }
-
-  protected get heading(): string | undefined {
-    const title = this.config.value?.forms.error;
-    if (this.config.failed) return 'No se puede seguir con esta línea';
-    return title?.show_label ? title.label : undefined;
-  }
-
-  protected get message(): string | undefined {
-    const text = this.config.value?.forms.errorMessage;
-    return text?.show_label ? text.label : undefined;
-  }
-
-  protected get buttons(): ResultButton[] {
-    const sales = this.config.value?.actions.goToHome;
-    return sales?.show ? [{ label: sales.label, run: this.home }] : [];
   }
 
   /** Once: the screen may still be closing when the next journey has begun. */

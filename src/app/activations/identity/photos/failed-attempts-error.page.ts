@@ -4,7 +4,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { ActivationModalId } from '@core/constants/constants';
 import { OcrStepConfig } from '@core/documents/ocr-step-config';
 import { ModalsService } from '@core/modals/modals.service';
-import { ResultButton, ResultComponent } from '@kit/result/result.component';
+import { ResultComponent } from '@kit/result/result.component';
 
 const shown = (text: FormObject | undefined) => (text?.show ? text.label : undefined);
 
@@ -16,10 +16,10 @@ const shown = (text: FormObject | undefined) => (text?.show ? text.label : undef
     <kv-result
       outcome="failed"
       [home]="close"
-      [picture]="picture"
+      [picture]="config?.forms?.failedTitle?.icon"
       [heading]="texts.title"
       [message]="texts.subtitle"
-      [buttons]="buttons"
+      [buttons]="[{ action: config?.actions?.failedHomeButton, run: close }]"
     >
       @if (texts.message) {
         <p class="body kv-center">{{ texts.message }}</p>
@@ -40,11 +40,6 @@ export class FailedAttemptsErrorPage {
     await this.modalsService.closeModal(ActivationModalId.failedAttemptsError);
   }
 
-  protected get picture(): string | undefined {
-    const icon = this.config?.forms.failedTitle?.icon;
-    return icon?.show ? icon.url : undefined;
-  }
-
   protected get texts(): { title?: string; subtitle?: string; message?: string } {
     const forms = this.config?.forms;
     if (!forms) return {};
@@ -55,10 +50,5 @@ export class FailedAttemptsErrorPage {
       subtitle: shown(forms.failedSubtitleDocument),
       message: shown(forms.failedMessageDocument),
     };
-  }
-
-  protected get buttons(): ResultButton[] {
-    const home = this.config?.actions.failedHomeButton;
-    return home?.show ? [{ label: home.label, run: this.close }] : [];
   }
 }

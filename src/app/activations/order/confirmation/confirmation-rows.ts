@@ -1,4 +1,6 @@
 import { TicketRow } from '@kit/result/result.component';
+import { priceText } from '@kit/result/amounts';
+import { shownRows } from '@kit/result/summary-rows';
 import {
   dateText,
   documentTypeName,
@@ -8,7 +10,6 @@ import {
   nationalityName,
 } from '@journey/summary-texts';
 import { JourneyFactsService } from '../journey-facts.service';
-import { priceText, shownRows } from '@kit/result/summary-rows';
 import { ActivationDetailConfig } from './activation-detail.service';
 
 /** What the retailer checks with the customer. Rows without a value are left out. */

@@ -8,8 +8,9 @@ import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
 import { dateText, documentTypeName, identificationText, maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { priceText } from '@kit/result/amounts';
+import { shownRows } from '@kit/result/summary-rows';
 import { JourneyFactsService } from '../journey-facts.service';
-import { priceText, shownRows } from '@kit/result/summary-rows';
 import { ActivationErrorConfig, ActivationErrorConfigService } from './activation-error-config.service';
 import { ResultExitsService } from '@journey/result-exits.service';
 
@@ -20,10 +21,11 @@ import { ResultExitsService } from '@journey/result-exits.service';
   template: `
     <kv-result
       outcome="failed"
-      [loading]="config.state === 'loading'"
-      [picture]="picture"
-      [heading]="heading"
-      [message]="message"
+      [document]="config"
+      [picture]="config.value?.forms?.error?.icon"
+      [heading]="texts.heading"
+      [message]="texts.message"
+      [ownWords]="{ heading: errorTittle || 'No se pudo activar la línea', message: errorMessage }"
       [rows]="rows"
       [buttons]="buttons"
       [home]="goToHome"
@@ -82,32 +84,20 @@ export class ActivationFailedPage implements OnInit {
     }
   }
 
-  protected get picture(): string | undefined {
-    const icon = this.config.value?.forms.error?.icon;
-    return icon?.show ? icon.url : undefined;
-  }
-
-  protected get heading(): string | undefined {
-    const title = this.errorTittle || this.config.value?.forms.error?.label;
-    if (this.config.failed) return title || 'No se pudo activar la línea';
-    return this.config.value?.forms.error?.show_label ? title : undefined;
-  }
-
-  protected get message(): string | undefined {
-    const configured = this.config.value?.forms.errorMessage;
-    return this.config.failed || configured?.show_label ? this.errorMessage || configured?.label : undefined;
+  protected get texts() {
+    const { error, errorMessage } = this.config.value?.forms ?? {};
+    return {
+      heading: error?.show_label ? this.errorTittle || error.label : undefined,
+      message: errorMessage?.show_label ? this.errorMessage || errorMessage.label : undefined,
+    };
   }
 
   protected get buttons(): ResultButton[] {
     const { retry, goToHome } = this.config.value?.actions ?? {};
-    const buttons = [
+    return [
       { action: retry, label: 'INTENTA DE NUEVO', run: () => this.retry() },
       { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
     ];
-    // Without its document the screen keeps both.
-    return buttons
-      .filter(({ action }) => this.config.failed || action?.show)
-      .map(({ action, label, run }) => ({ label: action?.label || label, run }));
   }
 
   private get rawResponse(): unknown {

@@ -2,15 +2,17 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 
 import { EnableService } from '@core/access/enable.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { FormObject } from '@core/config/configuration-document';
 import { Loading } from '@core/loading';
 import { ActivationOrderResult, activatedNumber, resultParameter } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { maskedText } from '@journey/summary-texts';
-import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { priceText } from '@kit/result/amounts';
+import { shownRows } from '@kit/result/summary-rows';
 import { BalanceService } from '@session/balance/balance.service';
 import { JourneyFactsService } from '../journey-facts.service';
-import { priceText, shownRows } from '@kit/result/summary-rows';
 import { ActivationSuccessConfig, ActivationSuccessService } from './activation-success.service';
 import { ArrivalToastService } from './arrival-toast.service';
 import { ResultExitsService } from '@journey/result-exits.service';
@@ -22,9 +24,10 @@ import { ResultTexts } from './result-texts';
   template: `
     <kv-result
       outcome="done"
-      [loading]="config.state === 'loading'"
-      [picture]="picture"
+      [document]="config"
+      [picture]="config.value?.forms?.confirm"
       [heading]="heading"
+      [ownWords]="ownWords"
       [rows]="rows"
       [buttons]="buttons"
       [home]="goToHome"
@@ -55,35 +58,30 @@ export class ActivationSuccessPage implements OnInit {
       kuvo_product: resultParameter(this.data, 'kuvoReward')?.value,
     });
     void this.getBalance();
-    if (config) {
-      this.rows = this.configuredRows(config);
-      const toasts = config.dataObjects?.handle_show_toast_on_init;
-      void this.arrivalToastService.showToastOnInit(config.forms.showToastOnInit, toasts, this.data);
-    } else {
-      // What the customer came for can be read all the same.
-      this.rows = [{ label: 'Número', value: activatedNumber(this.data)?.value, isMoney: true }];
-    }
+    if (!config) return;
+    this.rows = this.configuredRows(config);
+    const toasts = config.dataObjects?.handle_show_toast_on_init;
+    void this.arrivalToastService.showToastOnInit(config.forms.showToastOnInit, toasts, this.data);
   }
 
   protected readonly goToHome = () => this.resultExitsService.goToHome();
 
-  protected get picture(): string | undefined {
-    const confirm = this.config.value?.forms.confirm;
-    return confirm?.show ? confirm.icon?.url : undefined;
+  protected get heading(): FormObject | undefined {
+    const { confirmMessage, confirmMessagePrePost } = this.config.value?.forms ?? {};
+    return confirmMessagePrePost?.show ? confirmMessagePrePost : confirmMessage;
   }
 
-  protected get heading(): string | undefined {
-    if (this.config.failed) return 'Activación exitosa';
-    const { confirmMessage, confirmMessagePrePost } = this.config.value?.forms ?? {};
-    return [confirmMessagePrePost, confirmMessage].find((message) => message?.show)?.label;
+  protected get ownWords(): OwnWords {
+    const number = activatedNumber(this.data)?.value;
+    return { heading: 'Activación exitosa', rows: [{ label: 'Número', value: number, isMoney: true }] };
   }
 
   protected get buttons(): ResultButton[] {
     const { goToHome, report } = this.config.value?.actions ?? {};
     return [
-      { action: goToHome, run: this.goToHome },
+      { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
       { action: report, run: () => this.resultExitsService.goToReports() },
-    ].flatMap(({ action, run }) => (action?.show ? [{ label: action.label, run }] : []));
+    ];
   }
 
   private async getBalance(): Promise<void> {

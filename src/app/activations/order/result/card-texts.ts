@@ -2,7 +2,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationOrderResult } from '@journey/activation-order';
 import { CustomerOptions, dateText, documentTypeName, identificationText } from '@journey/summary-texts';
-import { priceText } from '@kit/result/summary-rows';
+import { priceText } from '@kit/result/amounts';
 
 const utils = new UtilsService();
 

@@ -5,8 +5,8 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationOrderResult, resultParameter } from '@journey/activation-order';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
-import { JourneyFactsService } from '../journey-facts.service';
 import { shownRows } from '@kit/result/summary-rows';
+import { JourneyFactsService } from '../journey-facts.service';
 import { ArrivalToastService } from './arrival-toast.service';
 import { CardStepComponent } from './card-step.component';
 import { CardTexts } from './card-texts';
@@ -21,9 +21,10 @@ import { ResultExitsService } from '@journey/result-exits.service';
   template: `
     <kv-result
       outcome="done"
-      [loading]="config.state === 'loading'"
-      [heading]="heading"
-      [message]="config.value?.subTitleCard?.show ? config.value?.subTitleCard?.label : undefined"
+      [document]="config"
+      [heading]="config.value?.title"
+      [ownWords]="{ heading: 'Activación exitosa' }"
+      [message]="config.value?.subTitleCard"
       [buttons]="buttons"
       [home]="goToHome"
     >
@@ -84,12 +85,6 @@ export class DigitalCashPage implements OnInit {
   }
 
   protected readonly goToHome = () => this.resultExitsService.goToHome();
-
-  protected get heading(): string | undefined {
-    if (this.config.failed) return 'Activación exitosa';
-    const title = this.config.value?.title;
-    return title?.show ? title.label : undefined;
-  }
 
   protected get buttons(): ResultButton[] {
     const confirm = this.config.value?.confirm;

@@ -7,9 +7,10 @@ import { ActivationOrderResult } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { priceText } from '@kit/result/amounts';
+import { SummaryRow, shownRows } from '@kit/result/summary-rows';
 import { BalanceService } from '@session/balance/balance.service';
 import { JourneyFactsService } from '../journey-facts.service';
-import { SummaryRow, priceText, shownRows } from '@kit/result/summary-rows';
 import { ProcessingConfig, ProcessingService } from './processing.service';
 import { ResultExitsService } from '@journey/result-exits.service';
 import { ResultTexts } from './result-texts';
@@ -21,10 +22,11 @@ import { ResultTexts } from './result-texts';
   template: `
     <kv-result
       outcome="unknown"
-      [loading]="config.state === 'loading'"
+      [document]="config"
       [picture]="picture"
-      [heading]="heading"
-      [message]="message"
+      [heading]="isUnanswered ? unanswered.heading : config.value?.forms?.confirmMessage"
+      [message]="isUnanswered ? unanswered.message : contractMessage"
+      [ownWords]="{ heading: 'Activación en proceso', message: unanswered.message }"
       [rows]="rows"
       [buttons]="buttons"
       [home]="goToHome"
@@ -37,6 +39,10 @@ export class ProcessingPage implements OnInit {
   @Input() isUnanswered = false;
 
   protected readonly config = new Loading(() => this.processingService.getConfig());
+  protected readonly unanswered = {
+    heading: 'No sabemos si la línea quedó activada',
+    message: 'Revisa tus transacciones antes de intentarlo de nuevo.',
+  };
   protected rows: TicketRow[] = [];
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
@@ -64,14 +70,7 @@ export class ProcessingPage implements OnInit {
     return confirm?.show && !this.isUnanswered ? confirm.icon?.url : undefined;
   }
 
-  protected get heading(): string | undefined {
-    if (this.isUnanswered) return 'No sabemos si la línea quedó activada';
-    const message = this.config.value?.forms.confirmMessage;
-    return this.config.failed ? 'Activación en proceso' : message?.show ? message.label : undefined;
-  }
-
-  protected get message(): string | undefined {
-    if (this.isUnanswered || this.config.failed) return 'Revisa tus transacciones antes de intentarlo de nuevo.';
+  protected get contractMessage(): string | undefined {
     const { contractMessage, contractNumberInfo } = this.config.value?.forms ?? {};
     if (!contractMessage?.show) return undefined;
     const account = this.data?.order?.attributes?.billing_account?.formattedValue;

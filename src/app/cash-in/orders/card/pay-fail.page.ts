@@ -8,11 +8,12 @@ import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ResultComponent, TicketRow } from '@kit/result/result.component';
+import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
 import { AuthService } from '@session/auth/auth.service';
 import { CashInExitService } from '../cash-in-exit.service';
 import { CashinConfirmData, CashinPaymentData } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { CashinFailureMessage, CashinResponse, amountOf, failureMessage, inCurrency, priceIn } from '../result-screen';
+import { CashinFailureMessage, CashinResponse, failureMessage } from '../result-screen';
 import { unansweredTexts } from '../submit-order';
 
 /** A refused payment of the earlier card payments. */
@@ -23,14 +24,13 @@ import { unansweredTexts } from '../submit-order';
     @let failed = config.value?.forms?.['failed_message'];
     <kv-result
       [outcome]="unanswered ? 'unknown' : 'failed'"
-      [loading]="config.state === 'loading'"
-      [picture]="failed?.icon?.show && !unanswered ? failed?.icon?.url : undefined"
-      [heading]="
-        unanswered ? unansweredTexts.heading : errorMsj.message || failed?.label || 'No pudimos completar tu pago'
-      "
+      [document]="config"
+      [picture]="unanswered ? undefined : failed?.icon"
+      [heading]="unanswered ? unansweredTexts.heading : errorMsj.message || failed?.label"
       [message]="unanswered ? unansweredTexts.message : errorMsj.description"
+      [ownWords]="{ heading: 'No pudimos completar tu pago' }"
       [rows]="rows"
-      [buttons]="buttons"
+      [buttons]="[{ label: config.value?.actions?.['sales']?.label || 'VOLVER A INICIO', run: goToHome }]"
       [home]="goToHome"
     />
   `,
@@ -65,11 +65,6 @@ export class CashInPayFailPage implements OnInit {
     this.rows = this.buildRows(config);
     const profile = await this.authService.getProfile().catch(() => undefined);
     if (profile) this.report(config, this.utilsService.formatPhoneNumberWithIndicative(profile.phone_number));
-  }
-
-  protected get buttons() {
-    const label = this.config.value?.actions.sales?.label;
-    return label ? [{ label, run: this.goToHome }] : [];
   }
 
   protected readonly goToHome = (): Promise<void | undefined> =>

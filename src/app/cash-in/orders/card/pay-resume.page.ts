@@ -7,12 +7,14 @@ import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { ResultComponent, TicketRow } from '@kit/result/result.component';
+import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
+import { given } from '@kit/result/summary-rows';
 import { AuthService } from '@session/auth/auth.service';
 import { BalanceService } from '@session/balance/balance.service';
 import { CashInExitService } from '../cash-in-exit.service';
 import { CashinConfirmData, CashinPaymentData, OrderValue } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { CashinResponse, NO_PAYMENT, amountOf, given, inCurrency, priceIn } from '../result-screen';
+import { CashinResponse, NO_PAYMENT } from '../result-screen';
 
 /** The receipt of the earlier card payments. */
 @Component({
@@ -25,12 +27,13 @@ import { CashinResponse, NO_PAYMENT, amountOf, given, inCurrency, priceIn } from
     @let transactions = config.value?.actions?.['view_transactions'];
     <kv-result
       [outcome]="response ? 'done' : 'unknown'"
-      [loading]="config.state === 'loading'"
-      [picture]="response && title?.icon?.show ? title?.icon?.url : undefined"
-      [heading]="response ? (title?.show ? title?.label : undefined) : NO_PAYMENT"
-      [message]="response && description?.show ? description?.label : undefined"
+      [document]="config"
+      [picture]="response ? title?.icon : undefined"
+      [heading]="response ? title : NO_PAYMENT"
+      [message]="response ? description : undefined"
+      [ownWords]="{ heading: 'Compra exitosa' }"
       [rows]="rows"
-      [buttons]="buttons"
+      [buttons]="[{ action: config.value?.actions?.['sales'], label: 'VOLVER A INICIO', run: goToHome }]"
       [home]="goToHome"
     >
       @if (config.state === 'failed') {
@@ -71,11 +74,6 @@ export class CashInPayResumePage implements OnInit {
     this.rows = this.buildRows(config);
     const profile = await this.authService.getProfile().catch(() => undefined);
     if (profile) this.report(config, this.utilsService.formatPhoneNumberWithIndicative(profile.phone_number));
-  }
-
-  protected get buttons() {
-    const sales = this.config.value?.actions.sales;
-    return sales?.show ? [{ label: sales.label, run: this.goToHome }] : [];
   }
 
   protected readonly goToHome = (): Promise<void | undefined> =>

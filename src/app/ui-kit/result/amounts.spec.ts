@@ -1,4 +1,4 @@
-import { priceIn } from './result-screen';
+import { priceIn } from './amounts';
 
 const setting = (value: string) => ({ key: '', value });
 
