@@ -2,3 +2,11 @@
 export function fillTemplate(text: string | undefined, values: Record<string, string | undefined>): string {
   return (text ?? '').replace(/\{\{(\w+)\}\}/g, (place, name) => (name in values ? (values[name] ?? '') : place));
 }
+
+/** A configured text in which each place is filled where it first stands, in the order given. */
+export function fillFirst(text: string | undefined, values: Record<string, string | number | undefined>): string {
+  return Object.entries(values).reduce(
+    (filled, [place, value]) => filled.replace(place, () => String(value ?? '')),
+    text ?? '',
+  );
+}
