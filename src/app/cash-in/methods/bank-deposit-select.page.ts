@@ -104,10 +104,9 @@ export class CashInBankDepositSelectPage extends MethodScreen implements OnInit 
     return this.typeOfTransfer === 'transfer' ? 'bank_transfer' : 'bank_deposit';
   }
 
-  /** By the whole account, as the list does: two banks may have the same number, or none. */
+  /** The very entry that was chosen: two banks may have the same number, or none. */
   private extractBankInfo(): BankDepositAccount | undefined {
-    const sought = JSON.stringify(this.selected);
-    return this.accounts.find(({ value }) => JSON.stringify(value) === sought);
+    return this.accounts.find(({ value }) => value === this.selected);
   }
 
   private async load(): Promise<MappedModule> {

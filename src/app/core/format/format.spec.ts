@@ -23,6 +23,8 @@ describe('formats of the configuration', () => {
     [88881234, '9999-9999', '8888-1234'],
     [undefined, '9999-9999', ''],
     ['1234567', { mask: 'numeric', groupSeparator: '.' }, '1.234.567'],
+    ['0011503900012k', '999-999999-9999A', '001-150390-0012K'],
+    ['C01234567', '999-999999-9999A', 'C01234567'],
     ['sin cambio', undefined, 'sin cambio'],
   ])('lays %s into %o', (text, mask, shown) => expect(formatMask(text, mask)).toBe(shown));
 

@@ -21,15 +21,22 @@ export interface MaskOptions {
   onBeforePaste?: (text: string) => string;
 }
 
-/** A text laid into a mask. Places without a character stay out, unless a placeholder is given. */
+/**
+ * A text laid into a mask. Places without a character stay out, unless a placeholder is given. A text that would lose
+ * a character, such as a passport's number in the pattern of identity cards, stays as it is.
+ */
 export function formatMask(
   text: string | number | null | undefined,
   options: string | MaskOptions | undefined,
 ): string {
   const value = String(text ?? '');
   const mask = typeof options === 'string' ? { mask: options } : options;
-  return value && mask?.mask ? Inputmask.format(value, libraryOptions(mask)) : value;
+  if (!value || !mask?.mask) return value;
+  const shown = layInto(mask, value);
+  return mask.mask === 'datetime' || signsOf(shown).includes(signsOf(value)) ? shown : value;
 }
+
+const layInto = (mask: MaskOptions, value: string): string => Inputmask.format(value, libraryOptions(mask));
 
 /** As `formatMask`, for numbers that not everybody may read: in place of a digit under a "*" stands the "*" itself. */
 export function formatHiding(text: string | number | null | undefined, mask: string | undefined): string {
@@ -60,7 +67,7 @@ export function fitMask(value: unknown, options: MaskOptions): string | undefine
     text = whole ?? text;
   }
   const bare = unmask(text, options);
-  const shown = formatMask(text, options);
+  const shown = layInto(options, text);
   const isWhole = [bare, shown].some((one) => signsOf(one) === signsOf(text));
   if (!isWhole) return undefined;
   return options.autoUnmask === false ? shown : bare;

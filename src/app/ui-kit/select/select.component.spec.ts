@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { SelectComponent } from './select.component';
 
 describe('kv-select', () => {
-  it('chooses by content, tells the form and the screen, and keeps quiet about what it holds already', () => {
+  it('finds a value by its content, tells the form and the screen, and keeps quiet about what it holds already', () => {
     const fixture = TestBed.createComponent(SelectComponent);
     const told: unknown[] = [];
     const element: HTMLElement = fixture.nativeElement;
@@ -33,6 +33,6 @@ describe('kv-select', () => {
       ['form', { month: 2 }],
       ['screen', { month: 2 }],
     ]);
-    expect(element.querySelector('.text')!.textContent).toBe('Febrero');
+    expect(element.querySelector('.text')!.textContent).toBe('Otro febrero');
   });
 });

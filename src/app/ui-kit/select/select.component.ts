@@ -12,7 +12,7 @@ export interface SelectOption {
 
 let instances = 0;
 
-/** A dropdown of any values; records match by their content. */
+/** A dropdown of any values; records from elsewhere match by their content. */
 @Component({
   selector: 'kv-select',
   imports: [OptionsListComponent],
@@ -59,7 +59,7 @@ export class SelectComponent implements ControlValueAccessor, OnChanges {
     this.open = false;
     if (option === this.selected) return;
     this.value = option.value;
-    this.selected = this.find(option.value);
+    this.selected = option as SelectOption;
     this.tellForm(option.value);
     this.kvChange.emit(option.value);
   }
@@ -74,7 +74,12 @@ export class SelectComponent implements ControlValueAccessor, OnChanges {
     if (event.key !== 'Tab') event.preventDefault();
   }
 
+  /** Two entries may have the same value: then the one that was chosen stays so. */
   private find(value: unknown): SelectOption | undefined {
+    const chosen = this.selected;
+    if (chosen && chosen.value === value && this.options?.includes(chosen)) return chosen;
+    const same = this.options?.find((option) => option.value === value);
+    if (same) return same;
     const sought = JSON.stringify(value);
     return this.options?.find((option) => JSON.stringify(option.value) === sought);
   }

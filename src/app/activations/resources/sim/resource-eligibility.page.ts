@@ -186,7 +186,8 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
     const { config, resources, code, pin } = this.step.value ?? {};
     const read = await this.resourceEligibilityService.openOCR(this.retakeCount, config?.forms.loadingText?.label);
     this.reportCapture('Photo Capture Completed');
-    if (read?.icc?.startsWith(prefixOf(resources))) this.takeCode(code, read.icc);
+    const icc = clearedCode(resources, read?.icc ?? '');
+    if (icc && icc.startsWith(prefixOf(resources))) this.takeCode(code, icc);
     if (read?.msisdn) {
       this.retakeCount = 0;
       pin?.fill(read.msisdn);

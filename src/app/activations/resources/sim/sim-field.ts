@@ -35,9 +35,9 @@ export class SimField {
     return textOf(this.attribute, key);
   }
 
-  /** For a code that was read, not typed. */
+  /** For a code that was read, not typed. Some cards print one more digit, to check the others, than the field has. */
   fill(text: string): void {
-    this.control.setValue(text);
+    this.control.setValue(text.slice(0, Number(this.text('maxlength2')) || undefined));
     this.touch();
   }
 

@@ -42,9 +42,9 @@ export const textOf = (attribute: SimAttribute | undefined, key: string): string
 export const prefixOf = (config: SimResourceConfig | undefined): string =>
   textOf(attributeOf(config, 'resource_code'), 'sim_code_default').replace('-', '').trim();
 
-/** A scanned code without what the configuration has cleared from it. */
+/** A code that was read off the card, without blanks and what the configuration has cleared from it. */
 export function clearedCode(config: SimResourceConfig | undefined, text: string): string {
   const pattern = textOf(attributeOf(config, 'resource_code'), 'pattern_to_clear');
-  const trimmed = text.trim();
-  return pattern ? trimmed.replace(new RegExp(pattern, 'g'), '') : trimmed;
+  const whole = text.replace(/\s/g, '');
+  return pattern ? whole.replace(new RegExp(pattern, 'g'), '') : whole;
 }

@@ -16,6 +16,12 @@ it('a scanned code loses what the configuration clears', () => {
   expect(clearedCode(configWith(['pattern_to_clear', ' ']), ' 895 12 3 ')).toBe('895123');
 });
 
+it('a code that was read keeps to what the field can show', () => {
+  const field = new SimField({ name: 'resource_code', characteristics: [{ key: 'maxlength2', value: '4' }] });
+  field.fill('12345');
+  expect([field.control.value, field.control.valid]).toEqual(['1234', true]);
+});
+
 it('a code that has just reached its length counts before the field is left', () => {
   const characteristics = [
     { key: 'minlength2', value: '4' },
