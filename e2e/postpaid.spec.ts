@@ -25,4 +25,6 @@ test('a plan is chosen with its promotional price, also after a promotion that c
   await expect(page.getByText('No pudimos confirmar el precio')).toBeVisible();
   await plan.getByText('Elegir plan').click();
   await expect(openStep(page)).toHaveAttribute('id', 'activations_detail');
+  await expect(openStep(page).getByText('Paga solo')).toBeVisible();
+  await expect(openStep(page).getByText('C$599.00')).toBeVisible();
 });

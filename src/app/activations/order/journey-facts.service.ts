@@ -40,6 +40,10 @@ export class JourneyFactsService {
     return this.postpaidOfferService.offerSelect;
   }
 
+  get planPromotion() {
+    return this.postpaidOfferService.promotionSelect;
+  }
+
   get activationFee(): string | undefined {
     return this.postpaidOfferService.activationFeeAmount;
   }

@@ -81,6 +81,7 @@ it('hides what is nobody’s business, and shows nothing of the last customer to
   prevalidation.dataPrevalidationCustomerIdentity.dataForm.phone_number = '88451207';
   TestBed.inject(ConfirmRequestPinService).dataPostConfirmRequestPin = { customer_msisdn: '77126630' };
   TestBed.inject(PostpaidOfferService).offerSelect = { price: wrap('450.00') };
+  TestBed.inject(PostpaidOfferService).promotionSelect = { object: row('first'), price: '300.00' };
   TestBed.inject(PostpaidOfferService).activationFeeAmount = 'C$50.00';
   TestBed.inject(CouponsService).setCurrentCouponsResponse({ response: { data: { amount: wrap('20.00') } } });
 
@@ -97,6 +98,7 @@ it('hides what is nobody’s business, and shows nothing of the last customer to
     address: 'Km 4 Carretera Norte ,Managua',
     fee: 'C$50.00',
     price: 'C$450.00',
+    first: 'C$300.00',
   });
 
   // What no step of this journey has written says nothing of this one's customer.

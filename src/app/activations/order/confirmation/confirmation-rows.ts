@@ -49,6 +49,11 @@ export function confirmationRows(
     { object: forms.activationFeeAmount, value: facts.activationFee },
     { object: forms.planPospaid, value: facts.plan?.name?.value },
     { object: forms.pricePospaid, value: priceText(displayCurrency, facts.plan?.price?.formattedValue), isMoney: true },
+    {
+      object: facts.planPromotion?.object,
+      value: priceText(displayCurrency, facts.planPromotion?.price),
+      isMoney: true,
+    },
   ]);
 }
 

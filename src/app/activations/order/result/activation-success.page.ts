@@ -117,6 +117,7 @@ export class ActivationSuccessPage implements OnInit {
       { object: forms.billingAccount, value: texts.billingAccount(forms.billingAccount) },
       { object: forms.planPospaid, value: facts.plan?.name?.value },
       { object: forms.pospaidPrice, value: priceText(displayCurrency, facts.plan?.price?.formattedValue) },
+      { object: facts.planPromotion?.object, value: priceText(displayCurrency, facts.planPromotion?.price) },
     ]);
   }
 }

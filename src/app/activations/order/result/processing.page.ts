@@ -101,6 +101,7 @@ export class ProcessingPage implements OnInit {
       { object: forms.customerIdentification, value: texts.identification(forms.customerIdentification) },
       { object: forms.email, value: texts.customer('email') },
       { object: forms.pospaidPrice, value: priceText(displayCurrency, facts.plan?.price?.formattedValue) },
+      { object: facts.planPromotion?.object, value: priceText(displayCurrency, facts.planPromotion?.price) },
       { object: forms.transactionId, value: texts.transactionId },
       { object: forms.transactionType, value: facts.transactionType },
       { object: forms.phoneNumberPortability, value: maskedText(forms.phoneNumberPortability, facts.portedNumber) },

@@ -7,6 +7,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { ActivationFlowType } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
+import { inTime } from '@core/http/no-answer';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
@@ -56,6 +57,8 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
 
+  private scoringLoaded = Promise.resolve();
+
   ngOnInit(): void {
     void this.analyticsService.pageOrScreen('Selección de Plan');
     this.analyticsService.promotionsList = [];
@@ -88,7 +91,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     }
     if (this.left) return;
     if (!this.listOffers.length) this.openFullscreenError(config);
-    await this.getDataOfferScoring(config);
+    this.scoringLoaded = this.getDataOfferScoring(config);
   }
 
   protected toggleShowMoreLess(): void {
@@ -118,7 +121,11 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     return this.choosing.run(async () => {
       try {
         // What the order says of the price comes fresh from the backend.
-        const promotions = await this.waitingService.during(() => this.postPlanPromotion(plan));
+        const promotions = await this.waitingService.during(async () => {
+          // The activation fee is a part of what the customer agrees to.
+          await inTime(this.scoringLoaded).catch(() => undefined);
+          return this.postPlanPromotion(plan);
+        });
         if (this.left) return;
         this.take(plan, promotions);
       } catch {
@@ -164,6 +171,10 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
       },
     ];
     this.postpaidOfferService.offerSelect = plan;
+    const isCheaper = Number(promotionPrice) > 0 && Number(promotionPrice) < Number(plan.price?.value);
+    this.postpaidOfferService.promotionSelect = isCheaper
+      ? { object: this.config.value?.forms.promotionPrice, price: promotions?.price?.formattedValue }
+      : undefined;
     const chosen = plan.extras?.promotions?.attributes;
     if (chosen) this.analyticsService.promotionsList = chosen;
     this.track(`${this.tittleSegment}Plan Selected`, {

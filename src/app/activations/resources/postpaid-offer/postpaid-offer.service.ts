@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfiguredIcon, WrappedValue } from '@core/config/configuration-document';
+import { ConfiguredIcon, FormObject, WrappedValue } from '@core/config/configuration-document';
 import { DocumentView, action, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
@@ -70,6 +70,8 @@ export interface OfferScoring {
 export class PostpaidOfferService {
   /** The plan that the customer takes. */
   offerSelect?: PostpaidOffer;
+  /** What the customer pays for it at first, where that is less, and the words for it. */
+  promotionSelect?: { object?: FormObject; price?: string };
   /** As the backend writes it; empty while it is being asked. */
   activationFeeAmount?: string;
 
@@ -85,6 +87,7 @@ export class PostpaidOfferService {
 
   clear(): void {
     this.offerSelect = undefined;
+    this.promotionSelect = undefined;
     this.activationFeeAmount = undefined;
   }
 
