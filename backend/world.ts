@@ -14,6 +14,7 @@ import {
   type OutsidePages,
 } from './answers';
 import { serveApp } from './app-files';
+import { requestIdOf } from './request-id';
 import { createState, type ShopUser, type State } from './state';
 import { Tokens } from './tokens';
 
@@ -51,6 +52,8 @@ export interface NextAnswer extends Answer {
   delay?: number;
   /** Breaks the connection without an answer. */
   drop?: boolean;
+  /** Does what was asked for, then breaks the connection in place of the answer. */
+  lose?: boolean;
   /** Waits until `release` is called. */
   hold?: boolean;
   /** How many calls this is for; 1 unless given. */
@@ -95,6 +98,8 @@ export class World {
   private readonly servers: Server[] = [];
   private readonly documents = new Map<string, Json>();
   private readonly arrangements: Arrangement[] = [];
+  /** The first answers to accepted orders, by path and request id. */
+  private readonly accepted = new Map<string, Answer>();
   private sessionsFrom = 0;
   private readonly kept = new Map<() => unknown, unknown>();
 
@@ -251,7 +256,9 @@ export class World {
           return;
         }
       }
-      send(response, (arranged && replaced(arranged.answer)) ?? (await answerTo(call)));
+      const answer = (arranged && replaced(arranged.answer)) ?? (await answerTo(call));
+      if (arranged?.answer.lose) request.socket.destroy();
+      else send(response, answer);
     } catch (error) {
       console.error(`[backend] ${request.method} ${address.pathname} failed:`, error);
       if (!response.headersSent) send(response, refuse(500, { message: 'Error del servidor local' }));
@@ -267,12 +274,21 @@ export class World {
   private async findAnswer(areas: Area, name: string, call: OutsideCall): Promise<Answer> {
     const user = this.userOf(String(call.headers['authorization'] ?? '').replace(/^Bearer /, ''), 'access');
     if (!user && !withoutToken.has(name)) return refuse(401, { message: 'Tu sesión terminó. Ingresa de nuevo.' });
-    if (Object.hasOwn(areas, name)) return areas[name]({ ...call, user } as Call);
+    if (Object.hasOwn(areas, name)) return this.answerOnce(name, call, () => areas[name]({ ...call, user } as Call));
     if (call.method === 'GET' && call.path.endsWith('/configuration')) {
       const document = this.documents.get(call.path) ?? readDocument(call.path);
       if (document !== undefined) return config(document);
     }
     return this.notFound(name);
+  }
+
+  /** An order that comes again, such as from a browser whose connection broke, gets its first answer and no other. */
+  private async answerOnce(name: string, { body }: OutsideCall, work: () => Answer | Promise<Answer>): Promise<Answer> {
+    const id = requestIdOf(name, body);
+    const key = `${name} ${id}`;
+    const answer = (id && this.accepted.get(key)) || (await work());
+    if (id && (answer.status ?? 200) < 400) this.accepted.set(key, answer);
+    return answer;
   }
 
   private async answerOutside(pages: OutsidePages, call: OutsideCall): Promise<Answer> {

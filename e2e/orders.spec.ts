@@ -34,3 +34,16 @@ test('a screen that has been left sends nothing', async ({ page, world, signIn }
   const orders = world.requests.filter(({ path, method }) => method === 'POST' && /order|product/.test(path));
   expect(orders).toEqual([]);
 });
+
+test('an order whose answer got lost is booked once, however often it is sent', async ({ page, world, signIn }) => {
+  await signIn();
+  await customerNumber(page).fill('88887777');
+  await bestTopUp(page, 'C$50.00').click();
+  const { balance } = world.state;
+  // The browser itself sends it again where a kept connection breaks.
+  world.next('POST /sales/product', { lose: true });
+  await confirmSale(page).click();
+  await expect(page.locator('kv-product-purchase-success, kv-product-purchase-in-progress')).toBeVisible();
+  expect(world.calls('POST /sales/product').length).toBeGreaterThan(1);
+  expect(world.state.balance).toBe(balance - 50);
+});

@@ -37,7 +37,6 @@ function objection(world: World, order: Json): string | undefined {
     const value = parameterOf(order, name);
     return !!value && accepted.some((other) => parameterOf(other.order, name) === value);
   };
-  if (isUsed('request_id')) return 'Esta activación ya fue enviada';
   if (isUsed('icc')) return 'Este chip ya está activo. Usa otro chip.';
   return undefined;
 }

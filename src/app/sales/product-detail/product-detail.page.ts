@@ -1,4 +1,4 @@
-import { Component, ElementRef, Input, OnDestroy, OnInit, inject } from '@angular/core';
+import { Component, ElementRef, Input, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -8,6 +8,7 @@ import { environment } from '@core/environment/environment';
 import { Loading } from '@core/loading';
 import { DoubleTapService } from '@core/modals/double-tap.service';
 import { onBack } from '@core/modals/on-back';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { FitComponent } from '@kit/fit/fit.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
@@ -49,7 +50,7 @@ import { verifyShowData } from './verify-show-data';
   templateUrl: './product-detail.page.html',
   styleUrl: './product-detail.page.scss',
 })
-export class ProductDetailPage implements OnInit, OnDestroy {
+export class ProductDetailPage implements OnInit {
   @Input() item?: CatalogProduct;
   /** Makes the modal's id its own where one checkout opens over another. */
   @Input() idProduct = '';
@@ -82,25 +83,23 @@ export class ProductDetailPage implements OnInit, OnDestroy {
   private readonly salesService = inject(SalesService);
   private readonly walletAccessService = inject(WalletAccessService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** From the moment in which it begins to close: whatever is tapped then was not meant for it. */
-  private closed = false;
+  private readonly taps = new ScreenTaps();
+  private closing = false;
 
   constructor() {
     onBack(() => void this.goBack());
   }
 
   async ngOnInit(): Promise<void> {
-    // However it is closed, such as with all other screens.
-    const modal = this.element.closest('ion-modal');
-    modal?.addEventListener('ionModalWillDismiss', ({ target }) => (this.closed ||= target === modal));
     this.checkoutReportsService.opened();
     // Over also where the documents fail: the next checkout must not make this sale.
     const isConfirmed = this.item && this.authMfsService.takeConfirmedSale(this.item);
     await this.load(isConfirmed);
   }
 
-  ngOnDestroy(): void {
-    this.closed = true;
+  /** Whatever is tapped then was not meant for it. */
+  private get closed(): boolean {
+    return this.closing || this.taps.left;
   }
 
   protected get config(): ProductDetailConfig | undefined {
@@ -145,7 +144,7 @@ export class ProductDetailPage implements OnInit, OnDestroy {
 
   protected async close(result?: CheckoutResult): Promise<void> {
     if (this.closed) return;
-    this.closed = true;
+    this.closing = true;
     this.offers.stop();
     await this.saleScreensService.close(this.element, result);
   }

@@ -1,7 +1,6 @@
-import { HttpErrorResponse } from '@angular/common/http';
-
 import { PurchaseStatus, ResultStatus } from '@core/constants/constants';
 import { ResponseEnvelope, ResponseResult, resultOf } from '@core/http/response-envelope';
+import { Sent } from '@core/http/send-once';
 
 export type PurchaseFailure =
   | { kind: 'pinReset'; message: string }
@@ -11,18 +10,20 @@ export type PurchaseFailure =
   | { kind: 'unknown' }
   | { kind: 'failed'; result: ResponseResult };
 
-export function purchaseFailure(error: unknown): PurchaseFailure {
-  const result = resultOf(error);
+export function purchaseFailure(sent: Exclude<Sent<unknown>, { outcome: 'done' }>): PurchaseFailure {
+  // A gateway that gave up may bring the backend's word all the same.
+  const result = sent.outcome === 'failed' ? sent.result : resultOf(sent.error);
   switch (result?.status) {
     case ResultStatus.pinReset:
       return { kind: 'pinReset', message: result.result_message?.value ?? '' };
     case PurchaseStatus.PURCHASE_IN_PROGRESS:
-    case PurchaseStatus.PURCHASE_TIMEOUT: {
-      const { response } = (error as HttpErrorResponse).error;
-      return { kind: 'inProgress', response, showDetail: result.status === PurchaseStatus.PURCHASE_TIMEOUT };
-    }
+    case PurchaseStatus.PURCHASE_TIMEOUT:
+      return {
+        kind: 'inProgress',
+        response: { result },
+        showDetail: result.status === PurchaseStatus.PURCHASE_TIMEOUT,
+      };
     default:
-      // A gateway's own page is no answer of the backend either.
-      return result ? { kind: 'failed', result } : { kind: 'unknown' };
+      return sent.outcome === 'failed' ? { kind: 'failed', result: sent.result } : { kind: 'unknown' };
   }
 }

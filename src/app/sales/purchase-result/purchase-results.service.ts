@@ -26,8 +26,11 @@ export class PurchaseResultsService {
   }
 
   /** Resolves when the checkout beneath is to be used again, which it never is while nobody knows of the sale. */
-  async showFailure(error: unknown, { item, receiver: phone, price }: Sale): Promise<void> {
-    const failure = purchaseFailure(error);
+  async showFailure(
+    sent: Parameters<typeof purchaseFailure>[0],
+    { item, receiver: phone, price }: Sale,
+  ): Promise<void> {
+    const failure = purchaseFailure(sent);
     switch (failure.kind) {
       case 'pinReset':
         return this.statusService.goAssociations(failure.message);

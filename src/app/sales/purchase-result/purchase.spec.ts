@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { HttpService } from '@core/http/http.service';
+import { isAccepted, sendOnce } from '@core/http/send-once';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { CatalogRechargesConfig } from '../catalog/catalog.service';
 import { RechargesService } from '../catalog/recharges.service';
@@ -29,20 +30,16 @@ describe('a sale', () => {
     });
   });
 
-  const refused = (result?: object) =>
-    new HttpErrorResponse({ status: result ? 409 : 0, error: result ? { response: { result } } : null });
-
   it.each([
-    ['PIN_RESET', { kind: 'pinReset', message: 'No' }],
-    ['PURCHASE_TIMEOUT', { kind: 'inProgress', showDetail: true }],
-    ['PURCHASE_IN_PROGRESS', { kind: 'inProgress', showDetail: false }],
-    ['ERROR', { kind: 'failed' }],
-  ])('that ends with %s', (status, failure) => {
-    expect(purchaseFailure(refused({ status, result_message: { value: 'No' } }))).toMatchObject(failure);
-  });
-
-  it('that nobody answered may have gone through', () => {
-    expect(purchaseFailure(refused())).toEqual({ kind: 'unknown' });
+    ['PIN_RESET', 409, { kind: 'pinReset', message: 'No' }],
+    ['PURCHASE_TIMEOUT', 504, { kind: 'inProgress', showDetail: true }],
+    ['PURCHASE_IN_PROGRESS', 409, { kind: 'inProgress', showDetail: false }],
+    ['ERROR', 409, { kind: 'failed' }],
+    ['ERROR', 504, { kind: 'unknown' }],
+  ])('that ends with %s and %i', async (resultStatus, status, failure) => {
+    const error = { response: { result: { status: resultStatus, result_message: { value: 'No' } } } };
+    const sent = await sendOnce(() => Promise.reject(new HttpErrorResponse({ status, error })), isAccepted);
+    expect(purchaseFailure(sent as Parameters<typeof purchaseFailure>[0])).toMatchObject(failure);
   });
 });
 

@@ -13,14 +13,12 @@ export class StoreOrdersService {
     await this.balanceService.expectMove().catch(() => undefined);
     let isLate = false;
     const answer = (async () => call())();
-    const renew = () => {
-      if (isLate) void this.balanceService.endMove();
-    };
+    const renew = () => void (isLate && this.balanceService.renewBalance());
     answer.then(renew, renew);
     const sent = await sendOnce(() => answer, isProof);
     isLate = true;
-    // What nobody knows of may still be booked, so the next start asks anew as well.
-    void (sent.outcome === 'unknown' ? this.balanceService.renewBalance() : this.balanceService.endMove());
+    // What isn't done may still be booked, such as a sale that the backend is at: the next start asks anew as well.
+    void (sent.outcome === 'done' ? this.balanceService.endMove() : this.balanceService.renewBalance());
     return sent;
   }
 }
