@@ -2,13 +2,11 @@ import { Injectable, Type, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { WaitingService } from '@core/feedback/waiting.service';
-import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
-import { AuthService } from '@session/auth/auth.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
 import { CashinPackage } from './cashin-records';
-import { CashinService } from './cashin.service';
+import { PaymentEventsService, cashIn } from './payment-events.service';
 
 /** How the configuration names the payment methods. The backend's orders use `PaymentMethodType`. */
 export type CashinFlowKey = 'bank_transfer' | 'credit_card' | 'qr_code' | 'kuvo_money' | 'cash';
@@ -24,7 +22,6 @@ interface Method {
   reportsStart?: boolean;
 }
 
-const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
 /** The overlay covers the menu while the method's screen is on its way. */
 const COVER_MS = 200;
 
@@ -34,13 +31,9 @@ const priceOf = ({ package: { amount } }: CashinPackage) => ({ product_price: Nu
 @Injectable({ providedIn: 'root' })
 export class CashinCtrFlowService {
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly authService = inject(AuthService);
-  private readonly cashinService = inject(CashinService);
-  private readonly kuvoMoney = injectLate(CashinKuvoMoneyService);
+  private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
   private readonly modalsService = inject(ModalsService);
-  private readonly phoneNumberService = injectLazy(() =>
-    import('@sales/phone-number/phone-number.service').then((m) => m.PhoneNumberService),
-  );
+  private readonly paymentEventsService = inject(PaymentEventsService);
   private readonly taps = new OneAtATime();
   private readonly waitingService = inject(WaitingService);
 
@@ -63,12 +56,12 @@ export class CashinCtrFlowService {
       reportsStart: true,
     }),
     kuvo_money: async (packageCashin) => {
-      const kuvoMoney = this.kuvoMoney();
+      const kuvoMoney = this.cashinKuvoMoneyService;
       kuvoMoney.paymentData = { ...kuvoMoney.paymentData, paymentMethod: kuvoMoney.kuvoMoneyPaymentMethod };
       const price = priceOf(packageCashin);
       const method = { payment_method: 'kuvo_money' };
       this.paymentSelectedFlowSegment({ ...method, ...price, amount: price.product_price });
-      void this.onLoadTrackSegment({ ...method, ...price });
+      void this.paymentEventsService.report('Payment In Progress Loaded', { ...method, ...price });
       void kuvoMoney.handleKuvoMoney(packageCashin);
     },
     cash: async (packageCashin) =>
@@ -80,30 +73,15 @@ export class CashinCtrFlowService {
     if (key && Object.hasOwn(this.options, key)) await this.options[key as CashinFlowKey](packageCashin);
   }
 
-  async createModalFlow(screen: Type<unknown>, packageCashin: unknown, id: string): Promise<void> {
-    await this.modalsService.open({ id, load: async () => screen, componentProps: { packageCashin } });
-  }
-
   paymentSelectedFlowSegment(properties: EventProperties): void {
     void this.analyticsService.track('Payment Info Selected', { ...cashIn, ...properties });
-  }
-
-  onLoadTrackSegment(properties: EventProperties): Promise<void> {
-    return this.report('Payment In Progress Loaded', async () => properties);
-  }
-
-  onCheckoutStartedSegment(properties: EventProperties): Promise<void> {
-    return this.report('Checkout Started', async () => {
-      const { formatting } = await this.cashinService.getCatalogCashinConfig();
-      return { currency: formatting.display_currency?.value, ...properties };
-    });
   }
 
   private opening({ id, load, chosen, reportsStart }: Method): Handler {
     return async (packageCashin) => {
       await this.taps.run(async () => {
         const properties = { ...chosen, ...priceOf(packageCashin) };
-        if (reportsStart) void this.onLoadTrackSegment(properties);
+        if (reportsStart) void this.paymentEventsService.report('Payment In Progress Loaded', properties);
         const loadCovered = async () => {
           const [screen] = await Promise.all([load(), new Promise((resolve) => setTimeout(resolve, COVER_MS))]);
           this.paymentSelectedFlowSegment(properties);
@@ -119,22 +97,5 @@ export class CashinCtrFlowService {
         }
       });
     };
-  }
-
-  /** Whom the sale is for, or else the store itself. */
-  private async getContact(): Promise<string | undefined> {
-    const { phone } = await this.phoneNumberService();
-    return phone?.value ?? (await this.authService.getProfile()).phone_number;
-  }
-
-  private async report(event: string, read: () => Promise<EventProperties>): Promise<void> {
-    try {
-      const msisdn_contact = await this.getContact();
-      const properties = { payment_method: 'kuvo_money', msisdn_contact, ...(await read()) };
-      await this.analyticsService.track(event, { ...cashIn, ...properties });
-    } catch (error) {
-      // No payment waits for its report.
-      console.warn(error);
-    }
   }
 }

@@ -10,15 +10,15 @@ import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
-import { injectLate } from '@core/late';
+import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 import { AuthService } from '@session/auth/auth.service';
 import { BiometricService } from '@session/lock/biometric.service';
-import { CashinCtrFlowService } from './cashin-ctr-flow.service';
 import { CashinPackage, OrderValue } from './cashin-records';
 import { CashinService } from './cashin.service';
+import { PaymentEventsService } from './payment-events.service';
 
 const OTP_ID = 'Cash-In-Otp-Page';
 
@@ -59,10 +59,11 @@ export class CashinKuvoMoneyService {
   private readonly biometricService = inject(BiometricService);
   private readonly browserService = inject(BrowserService);
   private readonly cashInService = inject(CashinService);
-  private readonly ctrFlowService = injectLate(CashinCtrFlowService);
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly mapperConfigService = inject(MapperConfigService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly paymentEventsService = inject(PaymentEventsService);
   private readonly sharedService = inject(SharedService);
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
@@ -130,8 +131,11 @@ export class CashinKuvoMoneyService {
         await this.deletePaymentData();
         return;
       }
-      const { CashInOtpPage } = await import('../methods/otp.page');
-      await this.ctrFlowService().createModalFlow(CashInOtpPage, this.paymentData, OTP_ID);
+      await this.modalsService.open({
+        id: OTP_ID,
+        load: () => import('../methods/otp.page').then((m) => m.CashInOtpPage),
+        componentProps: { packageCashin: this.paymentData },
+      });
     });
   }
 
@@ -201,7 +205,7 @@ export class CashinKuvoMoneyService {
     if (!address) return '';
     await this.persistKuvoMoneyOrderAndTransaction(this.paymentData);
     const credited = Number(order.amount_with_discount.value);
-    void this.ctrFlowService().onCheckoutStartedSegment({
+    const checkout = {
       discount: Number(order.discount.value),
       revenue: credited,
       product_name: amount.value,
@@ -211,7 +215,12 @@ export class CashinKuvoMoneyService {
       destination_msisdn: profile.phone_number,
       product_price: price,
       core_balance: credited,
-    });
+    };
+    const withCurrency = async () => {
+      const { formatting } = await this.cashInService.getCatalogCashinConfig();
+      return { currency: formatting.display_currency?.value, ...checkout };
+    };
+    void this.paymentEventsService.report('Checkout Started', withCurrency());
     return address;
   }
 }

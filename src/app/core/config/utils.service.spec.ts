@@ -41,11 +41,3 @@ it('sorts by order, and within the same order by category', () => {
   expect(sortByOrderAndCategory([late, b, a])).toEqual([a, b, late]);
   expect(sortByOrderAndCategory([late, b, zero])).toEqual([b, zero, late]);
 });
-
-it('finds attributes that are named by a text and those named by a value', () => {
-  const plain = { name: 'description', label: 'Frente' };
-  const wrapped = { name: { value: ' Validity ' } };
-  const object = { attributes: [wrapped, plain] };
-  expect(utils.findNamedAttribute(object, 'description')).toBe(plain);
-  expect(utils.findAttribute({ attributes: [wrapped] }, 'validity')).toBe(wrapped);
-});

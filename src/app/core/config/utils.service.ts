@@ -1,18 +1,7 @@
 import { Injectable } from '@angular/core';
 
 import { environment } from '../environment/environment';
-import {
-  ConfigAction,
-  ConfigurationDocument,
-  ConfiguredAttribute,
-  DataObject,
-  FormObject,
-  FormattingEntry,
-  KeyValue,
-  MenuDocument,
-  MenuEntry,
-  NamedAttribute,
-} from './configuration-document';
+import { ConfigurationDocument, FormObject, FormattingEntry, KeyValue } from './configuration-document';
 import { reachesVersion, withinVersion } from './versions';
 
 type Optional<T> = T | null | undefined;
@@ -26,14 +15,6 @@ export class UtilsService {
 
   getPath(url: string): string {
     return environment.endpoints.getPath(url);
-  }
-
-  findMenu(menu: Optional<MenuDocument>, name: string): MenuEntry | undefined {
-    return menu?.find((entry) => entry.menuName === name);
-  }
-
-  findFormObject(document: Optional<ConfigurationDocument>, name: string): FormObject | undefined {
-    return document?.form_objects?.find((object) => object.name === name);
   }
 
   /**
@@ -54,10 +35,6 @@ export class UtilsService {
       .filter((object) => object.show || object.optional);
   }
 
-  findAction(document: Optional<ConfigurationDocument>, name: string): ConfigAction | undefined {
-    return document?.actions?.find((action) => action.name === name);
-  }
-
   findCharacteristics(object: Optional<{ characteristics?: KeyValue[] }>, key: string): string | undefined {
     return this.findGeneralCharacteristics(object, key)?.value;
   }
@@ -74,41 +51,12 @@ export class UtilsService {
     return entries?.find((entry) => entry.key === key)?.value;
   }
 
-  /** The attribute's own name is trimmed and lower-cased, the name asked for is not. */
-  findAttribute(
-    object: Optional<{ attributes?: ConfiguredAttribute[] }>,
-    name: string,
-  ): ConfiguredAttribute | undefined {
-    return object?.attributes?.find((attribute) => attribute.name?.value?.trim().toLowerCase() === name);
-  }
-
-  /** For documents whose attributes are named by a plain text. */
-  findNamedAttribute(
-    object: Optional<{ attributes?: readonly (ConfiguredAttribute | NamedAttribute)[] }>,
-    name: string,
-  ): NamedAttribute | undefined {
-    return object?.attributes?.find((attribute) => attribute.name === name) as NamedAttribute | undefined;
-  }
-
   findFormatting(document: Optional<ConfigurationDocument>, key: string): string | undefined {
     return this.findFormattingObject(document, key)?.value;
   }
 
   findFormattingObject(document: Optional<ConfigurationDocument>, key: string): FormattingEntry | undefined {
     return document?.formatting?.find((entry) => entry.key === key);
-  }
-
-  findError(document: Optional<ConfigurationDocument>, name: string): string | undefined {
-    return document?.errorMapping?.find((entry) => entry.name === name)?.error_message;
-  }
-
-  findDataObject(document: Optional<ConfigurationDocument>, name: string): DataObject | undefined {
-    return this.filterDataObjects(document, name)[0];
-  }
-
-  filterDataObjects(document: Optional<ConfigurationDocument>, name: string): DataObject[] {
-    const data = document?.dataObjects;
-    return Array.isArray(data) ? data.filter((entry) => entry.name === name) : [];
   }
 
   replaceAll(text: string, pattern: string, replacement: string): string {

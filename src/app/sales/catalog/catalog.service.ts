@@ -10,9 +10,7 @@ import {
   menuEntry,
 } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 import { ProductCategory, byOrder } from './catalog-product';
 
 function flagOf(json: string | undefined): boolean {
@@ -84,8 +82,6 @@ export type CatalogPackagesConfig = DocumentView<typeof packagesView>;
 @Injectable({ providedIn: 'root' })
 export class CatalogService {
   private readonly documentsService = inject(DocumentsService);
-  private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
 
   getConfig(): Promise<CatalogMenu> {
     return this.documentsService.view(environment.endpoints.sales.getCatalogConfig, menuView);
@@ -104,10 +100,7 @@ export class CatalogService {
     lifetime: number,
     address: string = environment.endpoints.sales.getCategories,
   ): Promise<ProductCategory[]> {
-    const answer = await this.httpService.getCache<{ data: ProductCategory[] }>(address, {
-      key: this.utilsService.getPath(address),
-      cacheTime: lifetime || 0,
-    });
-    return byOrder(answer.response.data.filter((category) => category.status?.value === true));
+    const categories = await this.documentsService.readData<ProductCategory[]>(address, { cacheTime: lifetime || 0 });
+    return byOrder(categories.filter((category) => category.status?.value === true));
   }
 }

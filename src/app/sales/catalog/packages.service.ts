@@ -1,7 +1,6 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { DocumentView, action, converted, formObject, formatting } from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { CatalogProduct, bestSellers, byOrder, sortByNumber } from './catalog-product';
 import { ProductsCatalog } from './products-catalog';
@@ -24,8 +23,6 @@ export type PackagesConfig = DocumentView<typeof view>;
 @Injectable({ providedIn: 'root' })
 export class PackagesService extends ProductsCatalog {
   protected readonly address = environment.endpoints.sales.getPackagesProductsCatalog;
-
-  private readonly documentsService = inject(DocumentsService);
 
   async getPackagesConfig(): Promise<PackagesConfig> {
     const config = await this.documentsService.view(environment.endpoints.sales.getPackagesConfig, view);

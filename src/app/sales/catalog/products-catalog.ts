@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 
-import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
+import { DocumentsService } from '@core/config/documents.service';
 import { CatalogProduct, activeProducts, byOrder } from './catalog-product';
 
 /** One kind of product as the backend lists it, read through the response cache. */
@@ -10,15 +9,10 @@ export abstract class ProductsCatalog {
   protected catalogLifetime = 0;
   protected abstract readonly address: string;
 
-  private readonly http = inject(HttpService);
+  protected readonly documentsService = inject(DocumentsService);
 
-  async getProductsCatalog(force?: boolean): Promise<CatalogProduct[]> {
-    const answer = await this.http.getCache<{ data: CatalogProduct[] }>(this.address, {
-      key: environment.endpoints.getPath(this.address),
-      cacheTime: this.catalogLifetime,
-      force,
-    });
-    return answer.response.data;
+  getProductsCatalog(force?: boolean): Promise<CatalogProduct[]> {
+    return this.documentsService.readData(this.address, { cacheTime: this.catalogLifetime, force });
   }
 
   /** What can be sold, in the backend's order. */

@@ -1,8 +1,7 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable } from '@angular/core';
 
 import { WrappedValue } from '@core/config/configuration-document';
 import { DocumentView, action, converted, formObject, formatting } from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
 import { ProductKind } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { formatMoney } from '@core/format/money';
@@ -32,8 +31,6 @@ const framed = (name: string, amount: string) =>
 @Injectable({ providedIn: 'root' })
 export class RechargesService extends ProductsCatalog {
   protected readonly address = environment.endpoints.sales.getRechargesProductsCatalog;
-
-  private readonly documentsService = inject(DocumentsService);
 
   async getRechargesConfig(): Promise<RechargesConfig> {
     const config = await this.documentsService.view(environment.endpoints.sales.getRechargesConfig, view);

@@ -4,7 +4,6 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
-import { HttpService } from '@core/http/http.service';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { StepComponent } from '@journey/step-registry';
 import { CatalogPickService } from '@sales/catalog/catalog-pick.service';
@@ -25,17 +24,12 @@ const { getPackagesProductsCatalog, getRechargesProductsCatalog, getWelcomePackC
 export class WelcomePackProducts {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly documentsService = inject(DocumentsService);
-  private readonly httpService = inject(HttpService);
 
   async read(addressOf: (journey?: string) => string, document: string): Promise<CatalogProduct[]> {
     const { journey } = this.activationPortabilityService;
     const address = addressOf(journey && encodeURIComponent(journey));
     const lifetime = await this.documentsService.view(document, formatting('catalog_cache_expiration_secs'));
-    const answer = await this.httpService.getCache<{ data: CatalogProduct[] }>(address, {
-      key: environment.endpoints.getPath(address),
-      cacheTime: Number(lifetime ?? 0) || 0,
-    });
-    return answer.response.data;
+    return this.documentsService.readData(address, { cacheTime: Number(lifetime ?? 0) || 0 });
   }
 }
 
