@@ -27,7 +27,7 @@ const kinds: Record<SaleType, Kind> = {
   'cash-in': {
     channel: 'cashin',
     detail: { value: 'cash_in', label: 'Compra de saldo' },
-    label: 'Compra de saldo',
+    label: 'Compra',
     accounting: 'credit',
   },
   activation: { channel: 'activations', detail: activation, label: 'Activación' },

@@ -1,18 +1,153 @@
-import { Component } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, OnDestroy, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Subscription } from 'rxjs';
 
-import { BalanceComponent } from '@session/balance/balance.component';
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { MedalliaService } from '@core/analytics/medallia.service';
+import { AppTab, ReportPeriod } from '@core/constants/constants';
+import { environment } from '@core/environment/environment';
+import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { Loading } from '@core/loading';
+import { BackgroundComponent } from '@kit/background/background.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { SelectComponent } from '@kit/select/select.component';
+import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
+import { TabsService } from '@session/tabs/tabs.service';
+import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
+import { WalletAccessService } from '@session/wallet-login/wallet-access.service';
+import { DailyComponent } from '../daily/daily.component';
+import { ReportPeriodOption } from '../report';
+import { ReportsConfig, ReportsService } from '../reports.service';
 
+/** How many days each period reports. */
+const periodDays: Partial<Record<ReportPeriod, number>> = {
+  [ReportPeriod.daily]: 1,
+  [ReportPeriod.weekly]: 7,
+  [ReportPeriod.monthly]: 30,
+};
+
+/** What the store did: a period to choose, and its report. */
 @Component({
   selector: 'kv-reports',
-  imports: [BalanceComponent, IonContent],
-  template: `
-    <kv-balance [background]="false" />
-    <ion-content>
-      <div class="kv-page">
-        <h1 class="title-1">Reportes</h1>
-      </div>
-    </ion-content>
+  imports: [
+    BackgroundComponent,
+    BalanceOrTitleComponent,
+    DailyComponent,
+    IonContent,
+    LoadFailedComponent,
+    SelectComponent,
+    SkeletonComponent,
+  ],
+  templateUrl: './reports.page.html',
+  styles: `
+    /* Above the header's colour. */
+    main {
+      position: relative;
+    }
   `,
 })
-export class ReportsPage {}
+export class ReportsPage implements OnDestroy {
+  protected titleHead?: string = 'Reportes';
+  protected readonly tab = new Loading(() => this.read());
+  /** Stays chosen as long as the app is open. */
+  protected selected?: ReportPeriodOption;
+
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly authMfsService = inject(AuthMfsService);
+  private readonly maintenanceModeService = inject(MaintenanceModeService);
+  private readonly medalliaService = inject(MedalliaService);
+  private readonly reportsService = inject(ReportsService);
+  private readonly router = inject(Router);
+  private readonly tabsService = inject(TabsService);
+  private readonly walletAccessService = inject(WalletAccessService);
+  private cacheChanges?: Subscription;
+  /** A refusal leads to one login at most in each visit. */
+  private mayLogIn = true;
+
+  ionViewWillEnter(): void {
+    this.cacheChanges?.unsubscribe();
+    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => void this.enter());
+    this.mayLogIn = true;
+    void this.enter();
+  }
+
+  ionViewWillLeave(): void {
+    this.cacheChanges?.unsubscribe();
+  }
+
+  ngOnDestroy(): void {
+    this.cacheChanges?.unsubscribe();
+  }
+
+  protected async retry(): Promise<void> {
+    this.mayLogIn = true;
+    await this.tab.load();
+  }
+
+  protected choose(period: unknown): void {
+    this.selected = period as ReportPeriodOption;
+    const days = periodDays[this.selected.period_id?.value as ReportPeriod];
+    const now = Date.now();
+    void this.analyticsService.track('Sales Data Range Selected', {
+      journey: 'reports',
+      start_date: new Date(now).toISOString(),
+      // The earlier end of the period: it is counted as it always was.
+      ...(days && {
+        date_range: days === 1 ? '1 day' : `${days} days`,
+        end_date: new Date(now - (days - 1) * 86_400_000).toISOString(),
+      }),
+    });
+  }
+
+  private async enter(): Promise<void> {
+    const loading = this.tab.load();
+    void this.analyticsService.pageOrScreen('Reportes');
+    this.reportsService.viewEntered.next();
+    this.medalliaService.setScreenName(this.medalliaService.screenNames.reports);
+    await loading;
+  }
+
+  private async read() {
+    if (await this.tabsService.getMaintenanceModeByRoute(AppTab.reports)) {
+      void this.router.navigate(['tabs', `maintenance-${AppTab.reports}`], { replaceUrl: true });
+    }
+    const [config, tabs] = await Promise.all([this.reportsService.getConfig(), this.tabsService.getConfigTabs()]);
+    this.titleHead = tabs.find(({ menuName }) => menuName === 'tabs_reports')?.title;
+    const periods = config.selection?.enabled ? await this.readPeriods(config) : [];
+    if (!periods.length) throw new Error('There is no period to report');
+    this.selected ??= periods[0];
+    const options = periods.map((value) => ({
+      name: value.short_name?.formattedValue ?? '',
+      icon: value.icon?.value?.url,
+      value,
+    }));
+    return { balance: config.balance ?? {}, options };
+  }
+
+  /** Behind the wallet's login where the store needs it. */
+  private async readPeriods({ loginMfs }: ReportsConfig): Promise<ReportPeriodOption[]> {
+    if (loginMfs?.enabled && !(await this.authMfsService.getInTTL())) await this.logIn();
+    try {
+      return await this.reportsService.getPeriods();
+    } catch (error) {
+      const isRefused = error instanceof HttpErrorResponse && error.status === 403;
+      // In a browser the login starts the app anew: one that is refused all the same must not lead to the next.
+      const isNew = environment.native || !this.authMfsService.hasLoggedIn;
+      if (isRefused && loginMfs?.enabled && this.mayLogIn && isNew) await this.logIn();
+      throw error;
+    }
+  }
+
+  /** Ends this load: a login may be abandoned. One that succeeds begins the next, as does the retailer's retry. */
+  private async logIn(): Promise<never> {
+    this.mayLogIn = false;
+    const { succeeded } = await this.walletAccessService.enter({ lastLoginCounts: false, fromReports: true });
+    void succeeded.then((isDone) => {
+      if (isDone) void this.tab.load();
+    });
+    throw new Error('The reports wait for the wallet login');
+  }
+}
