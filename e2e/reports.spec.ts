@@ -1,0 +1,127 @@
+import type { Page } from '@playwright/test';
+import { data, refuse } from '../backend/answers';
+import { transactionOf } from '../backend/transactions';
+import type { World } from '../backend/world';
+import { expect, test } from './fixtures';
+import { tab } from './pages/tab-bar';
+
+const report = (page: Page) => page.locator('kv-daily');
+const cards = (page: Page) => page.locator('kv-hour-rows');
+
+async function choosePeriod(page: Page, name: string): Promise<void> {
+  await page.locator('#select-date').getByRole('combobox').click();
+  await page.getByRole('option', { name }).click();
+}
+
+/** The shop's day, so many days before today, as the app asks for it and as it shows it. */
+function day(back = 0): { asked: string; shown: string } {
+  const date = new Date(Date.now() - back * 86_400_000);
+  const [year, month, dayOfMonth] = new Intl.DateTimeFormat('en-CA').format(date).split('-');
+  const name = new Intl.DateTimeFormat('es', { month: 'short' }).format(date).slice(0, 3);
+  return { asked: `${year}-${month}-${dayOfMonth}`, shown: `${dayOfMonth}/${name}/${year}` };
+}
+
+const keep = (world: World, ...types: string[]) =>
+  (world.state.past = world.state.past.filter(({ type }) => types.includes(type)));
+
+test('the tab shows today on the card of each channel, and keeps the chosen day', async ({ page, signIn, world }) => {
+  await signIn();
+  await tab(page, 'Reportes').click();
+  await expect(page.locator('kv-reports kv-balance')).toContainText('4,850.50');
+  await expect(page.locator('kv-summary-complex')).toContainText('C$1,025.00');
+  await expect(page.locator('kv-summary-complex')).toContainText(new RegExp(day().shown, 'i'));
+  for (const card of ['sales', 'cashin', 'activation', 'technical-service']) {
+    await expect(cards(page).locator(`kv-${card}-detail`).first()).toBeVisible();
+  }
+  const registration = cards(page).locator('kv-manual-registration');
+  await registration.getByRole('button').click();
+  await expect(registration).toContainText('356789104523871');
+
+  await choosePeriod(page, 'Ayer');
+  await expect(page.locator('kv-summary')).toContainText(new RegExp(day(1).shown, 'i'));
+  expect(world.calls('GET /sales/report').at(-1)?.query['date']).toBe(day(1).asked);
+
+  await tab(page, 'Ventas').click();
+  const calls = world.calls('GET /sales/report').length;
+  await tab(page, 'Reportes').click();
+  await expect(page.locator('kv-summary')).toBeVisible();
+  await expect(page.locator('#select-date')).toContainText('Ayer');
+  expect(world.calls('GET /sales/report')).toHaveLength(calls + 1);
+});
+
+for (const { sold, types, shown } of [
+  { sold: 'sales only', types: ['recharge', 'package'], shown: ['kv-summary', 'C$1,025.00'] },
+  { sold: 'activations only', types: ['activation'], shown: ['kv-summary', '2'] },
+  { sold: 'nothing', types: [], shown: ['kv-summary-empty', '0'] },
+]) {
+  test(`a day with ${sold} has its own figure`, async ({ page, signIn, world }) => {
+    keep(world, ...types);
+    await signIn();
+    await tab(page, 'Reportes').click();
+    const [card, figure] = shown;
+    await expect(page.locator(card).first().locator('.figure')).toHaveText(figure);
+    await expect(page.locator('kv-empty-state')).toHaveCount(types.length ? 0 : 1);
+    if (types.length) return;
+    await choosePeriod(page, 'Ayer');
+    await expect(page.locator(card)).toContainText(new RegExp(day(1).shown, 'i'));
+  });
+}
+
+test('an hour stays when no card knows its transactions, and money that came in has its bar', async ({
+  page,
+  signIn,
+  world,
+}) => {
+  const reversal = world.state.past.findLast(({ type }) => type === 'reversal')!;
+  const known = transactionOf(world.state, reversal);
+  const hour = (formattedValue: string, transaction: object) => ({
+    date_range: { formattedValue, attributes: [transaction] },
+  });
+  world.next('GET /sales/report', {
+    times: 2,
+    ...data({
+      details: {
+        attributes: [
+          hour('9:00 AM', { ...known, channel: { value: 'lottery' } }),
+          hour('8:00 AM', { ...known, channel: { value: ' SALES ' } }),
+        ],
+      },
+    }),
+  });
+  await signIn();
+  await tab(page, 'Reportes').click();
+  await expect(cards(page).getByRole('heading')).toHaveText([/9:00\s+AM/, /8:00\s+AM/]);
+  await expect(cards(page).getByRole('button')).toHaveCount(1);
+  await expect(cards(page).getByRole('button')).toContainText('+C$500.00');
+  await expect(cards(page).locator('kv-sales-detail')).toHaveClass(/credit green/);
+});
+
+test('a report that fails can be asked for again, and an old answer never wins', async ({ page, signIn, world }) => {
+  world.next('GET /sales/report', refuse(500));
+  await signIn();
+  await tab(page, 'Reportes').click();
+  await expect(report(page)).toContainText('Error en carga de información');
+  const today = world.next('GET /sales/report', { hold: true });
+  await page.getByText('Intentar de nuevo').click();
+  await today.arrived;
+  await choosePeriod(page, 'Ayer');
+  await expect(page.locator('kv-summary')).toContainText(new RegExp(day(1).shown, 'i'));
+  const late = page.waitForResponse((response) => response.url().includes(`date=${day().asked}`));
+  today.release();
+  await (await late).finished();
+  await expect(page.locator('kv-summary')).toContainText(new RegExp(day(1).shown, 'i'));
+});
+
+test('a store that reads its reports with the wallet logs in once and comes back to them', async ({
+  page,
+  signIn,
+  world,
+}) => {
+  world.document('/report/configuration')[2].enabled = true;
+  await signIn();
+  await tab(page, 'Reportes').click();
+  await page.getByRole('link', { name: 'Ingresar' }).click();
+  await expect(page.locator('kv-summary-complex')).toBeVisible();
+  await expect(page).toHaveURL(/tabs\/reports$/);
+  expect(world.requests.filter(({ path }) => path === '/mfs/login')).toHaveLength(1);
+});
