@@ -16,6 +16,8 @@ export interface TicketRow {
   value?: string;
   /** The figure that matters, such as the total. */
   isMoney?: boolean;
+  /** Says what was not granted. */
+  isRefused?: boolean;
 }
 
 export interface ResultButton {

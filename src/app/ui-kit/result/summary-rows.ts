@@ -2,16 +2,13 @@ import { FormObject } from '@core/config/configuration-document';
 import { TicketRow } from '@kit/result/result.component';
 
 /** A row whose title and switch are configured. */
-export interface SummaryRow {
+export interface SummaryRow extends Omit<TicketRow, 'label'> {
   object?: FormObject;
-  value?: string;
-  /** The figure that matters. */
-  isMoney?: boolean;
 }
 
 export const shownRows = (rows: readonly SummaryRow[]): TicketRow[] =>
-  rows.flatMap(({ object, value, isMoney }) =>
-    object?.show && value ? [{ label: object.label, value, isMoney }] : [],
+  rows.flatMap(({ object, value, ...row }) =>
+    object?.show && value ? [{ label: object.label, value, ...row }] : [],
   );
 
 /** No rows unless the value is there. */
