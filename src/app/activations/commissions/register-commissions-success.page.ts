@@ -1,0 +1,105 @@
+import { Component, Input, OnInit, inject } from '@angular/core';
+
+import { MappedModule } from '@core/config/mapper-config.service';
+import { UtilsService } from '@core/config/utils.service';
+import { ActivationModalId } from '@core/constants/constants';
+import { Loading } from '@core/loading';
+import { ModalsService } from '@core/modals/modals.service';
+import { maskedText } from '@journey/summary-texts';
+import { priceText } from '@kit/result/amounts';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { shownRows } from '@kit/result/summary-rows';
+import { JourneyFactsService } from '../order/journey-facts.service';
+import { ManualRegistrationResult } from './register-commissions-detail.service';
+import { RegisterCommissionsSuccessService } from './register-commissions-success.service';
+import { couponProperties } from './registration-events';
+import { RegistrationOutcome, registrationOutcome } from './registration-outcome';
+
+/** The registration was taken. The backend judges its reward and its coupon, each by itself. */
+@Component({
+  selector: 'kv-register-commissions-success',
+  imports: [ResultComponent],
+  template: `
+    @let forms = config.value?.forms;
+    <kv-result
+      outcome="done"
+      [document]="config"
+      [picture]="forms?.['icon']?.show && outcome.icon ? outcome.icon : config.value ? null : undefined"
+      [heading]="forms?.['message']?.show ? outcome.message : undefined"
+      [ownWords]="{ heading: 'Venta registrada' }"
+      [rows]="rows"
+      [buttons]="buttons"
+      [home]="onClickGoToHome"
+    />
+  `,
+})
+export class RegisterCommissionsSuccessPage implements OnInit {
+  @Input() data?: ManualRegistrationResult;
+  /** The user's rights, as the screen before has found them. */
+  @Input() validateKuvoReward = false;
+  @Input() validateCoupons = false;
+
+  protected readonly config = new Loading(() => this.successService.getRegisterCommissionsSuccessConfig());
+  protected outcome: RegistrationOutcome = {};
+  protected rows: TicketRow[] = [];
+
+  private readonly journeyFactsService = inject(JourneyFactsService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly successService = inject(RegisterCommissionsSuccessService);
+  private readonly utilsService = inject(UtilsService);
+
+  async ngOnInit(): Promise<void> {
+    const config = await this.config.load();
+    if (!config) return;
+    const { coupon } = this.journeyFactsService;
+    this.outcome = registrationOutcome(this.data, config.dataObject, {
+      reward: this.validateKuvoReward,
+      coupon: !!config.forms['coupon_id']?.show && this.validateCoupons && !!coupon,
+    });
+    this.rows = this.ticket(config);
+    this.journeyFactsService.report('Succeeded', {
+      imei: this.journeyFactsService.imei,
+      kuvo_product: this.validateKuvoReward
+        ? this.data?.kuvo_reward?.attributes?.status?.value === 'Success'
+        : undefined,
+      ...couponProperties(coupon),
+    });
+  }
+
+  /** The screen from which the registration began lies beneath. */
+  protected readonly onClickGoToHome = async () => {
+    await this.onClickNewRegistration();
+    await this.modalsService.closeModal(ActivationModalId.imeiScan);
+  };
+
+  /** One after another: each that closes shows the one beneath. */
+  protected readonly onClickNewRegistration = async () => {
+    await this.modalsService.closeModal(ActivationModalId.registerCommissionsSuccess);
+    await this.modalsService.closeModal(ActivationModalId.registerCommissionsDetail);
+  };
+
+  protected get buttons(): ResultButton[] {
+    const { home, new_registration } = this.config.value?.actions ?? {};
+    return [
+      { action: home, label: 'VOLVER A COMISIONES', run: this.onClickGoToHome },
+      { action: new_registration, label: 'REGISTRAR OTRA VENTA', run: this.onClickNewRegistration },
+    ];
+  }
+
+  private ticket({ forms }: MappedModule): TicketRow[] {
+    const { coupon, imei, transactionType } = this.journeyFactsService;
+    const { reward, coupon: refused } = this.outcome;
+    const currency = this.utilsService.findCharacteristics(forms['coupon_amount'], 'display_currency');
+    const amount = priceText(currency, coupon?.amount?.formattedValue);
+    return shownRows([
+      { object: forms['transaction_type'], value: transactionType },
+      { object: forms['imei'], value: maskedText(forms['imei'], imei) },
+      { object: forms['transaction_date'], value: this.data?.transaction_date?.formattedValue },
+      { object: forms['transaction_id'], value: this.data?.transaction_id?.formattedValue },
+      { object: forms['coupon_id'], value: refused ? '' : coupon?.id?.formattedValue },
+      { object: forms['coupon_amount'], value: refused ? '' : amount },
+      { object: forms['coupon'], value: refused?.error, isRefused: true },
+      { object: forms['kuvo_reward'], value: reward?.text, isRefused: !reward?.isGranted },
+    ]);
+  }
+}

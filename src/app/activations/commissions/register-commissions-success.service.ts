@@ -1,0 +1,16 @@
+import { Injectable, inject } from '@angular/core';
+
+import { DocumentsService } from '@core/config/documents.service';
+import { MappedModule, MapperConfigService } from '@core/config/mapper-config.service';
+import { environment } from '@core/environment/environment';
+
+@Injectable({ providedIn: 'root' })
+export class RegisterCommissionsSuccessService {
+  private readonly documentsService = inject(DocumentsService);
+  private readonly mapperConfigService = inject(MapperConfigService);
+
+  async getRegisterCommissionsSuccessConfig(): Promise<MappedModule> {
+    const { getRegisterCommissionsSuccessConfig } = environment.endpoints.activations.commissions;
+    return this.mapperConfigService.getModule(await this.documentsService.read(getRegisterCommissionsSuccessConfig));
+  }
+}
