@@ -7,9 +7,7 @@ export interface SummaryRow extends Omit<TicketRow, 'label'> {
 }
 
 export const shownRows = (rows: readonly SummaryRow[]): TicketRow[] =>
-  rows.flatMap(({ object, value, ...row }) =>
-    object?.show && value ? [{ label: object.label, value, ...row }] : [],
-  );
+  rows.flatMap(({ object, value, ...row }) => (object?.show && value ? [{ label: object.label, value, ...row }] : []));
 
 /** No rows unless the value is there. */
 export const given = (value: unknown, row: TicketRow): TicketRow[] => (value ? [row] : []);
