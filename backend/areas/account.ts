@@ -17,6 +17,20 @@ export default {
     return data({});
   },
 
+  'DELETE /unlink-account': ({ user, query }) => {
+    const { profile } = user;
+    const connection = query.get('connection');
+    const others = <T extends { connection: string }>(list: T[]) => list.filter((one) => one.connection !== connection);
+    const stores = others(profile.user_metadata.backend_info);
+    if (stores.length === profile.user_metadata.backend_info.length) {
+      return refuse(404, { code: 'NOT_LINKED', message: 'Esta cuenta ya no está asociada a tu usuario.' });
+    }
+    profile.identities = others(profile.identities);
+    profile.user_metadata.backend_info = stores;
+    if (!stores.length) user.roles = [];
+    return data(profile);
+  },
+
   'GET /qr/validate': ({ world, user, query }) => {
     if (query.get('invitation_id') !== invitation) {
       return refuse(404, {

@@ -3,4 +3,13 @@ import { Routes } from '@angular/router';
 export default [
   { path: '', loadComponent: () => import('./account-tab/account.page').then((m) => m.AccountPage) },
   { path: 'change-pin', loadComponent: () => import('./change-pin/change-pin.page').then((m) => m.ChangePinPage) },
+  {
+    path: 'associated-accounts-options',
+    loadComponent: () =>
+      import('./associated-accounts/associated-accounts-options.page').then((m) => m.AssociatedAccountsOptionsPage),
+  },
+  {
+    path: 'biometrics-data',
+    loadComponent: () => import('./biometrics-data/biometrics-data.page').then((m) => m.BiometricsDataPage),
+  },
 ] satisfies Routes;

@@ -12,8 +12,10 @@ import { FormObject } from '@core/config/configuration-document';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { FormOnlyComponent, FormState } from '@kit/form/form-only.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { BiometricService } from '@session/lock/biometric.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
@@ -34,11 +36,21 @@ function pinField(name: string, object: FormObject | undefined): FormObject[] {
 
 @Component({
   selector: 'kv-change-pin',
-  imports: [FormOnlyComponent, IonButton, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, SkeletonComponent],
+  imports: [
+    FormOnlyComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    LoadFailedComponent,
+    SkeletonComponent,
+  ],
   templateUrl: './change-pin.page.html',
 })
 export class ChangePinPage {
-  protected config?: ChangePinConfig;
+  protected readonly config = new Loading(() => this.changePinService.getConfig());
   protected inputs: FormObject[] = [];
   protected form?: FormState;
   protected busy = false;
@@ -53,7 +65,9 @@ export class ChangePinPage {
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
 
   constructor() {
-    void this.load().catch(() => undefined);
+    void this.analyticsService.pageOrScreen('Cambiar PIN');
+    this.sharedService.journey = JOURNEY;
+    void this.load();
   }
 
   protected goBack(): void {
@@ -61,12 +75,17 @@ export class ChangePinPage {
   }
 
   protected async submit(): Promise<void> {
-    if (this.busy || !this.form?.valid || !this.config) return;
-    this.busy = true;
+    const config = this.config.value;
+    if (this.busy || !this.form?.valid || !config) return;
     void this.analyticsService.track('Pin Change Attempted', { journey: JOURNEY });
-    const action = this.changePinService.getAction(this.config.dataObjects);
+    const action = this.changePinService.getAction(config.dataObjects);
+    if (!action) {
+      // The document doesn't say what becomes of the account.
+      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      return;
+    }
+    this.busy = true;
     try {
-      if (!action) return;
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
       const { connection } = this.changePinService;
       const request = { pin, newPin, connection, action };
@@ -77,20 +96,18 @@ export class ChangePinPage {
     } finally {
       this.busy = false;
     }
-    await this.leave(action, this.config);
+    await this.leave(action, config);
   }
 
-  private async load(): Promise<void> {
-    void this.analyticsService.pageOrScreen('Cambiar PIN');
-    this.sharedService.journey = JOURNEY;
-    const config = await this.changePinService.getConfig();
+  protected async load(): Promise<void> {
+    const config = await this.config.load();
+    if (!config) return;
     const { txtCurrentPin, txtNewPin, txtConfirmNewPin, changePinWarningMessage } = config.forms;
     this.inputs = [
       ...pinField('current_pin', txtCurrentPin),
       ...pinField('new_pin', txtNewPin),
       ...pinField('confirm_new_pin', txtConfirmNewPin),
     ];
-    this.config = config;
     if (!this.changePinService.isRequired) return;
     const message = changePinWarningMessage?.label ?? '';
     await this.sharedService.presentToast({ message, type: 'info', showIcon: true, duration: 6000 });

@@ -32,6 +32,8 @@ export interface UserProfile {
     user_type?: string;
     backend_info?: PointOfSaleAccount[];
     devices_biometrics?: DeviceBiometrics[];
+    /** Devices on which the store's owner has proved who they are. */
+    owner_device?: { device_id: string }[];
     [member: string]: unknown;
   };
   [member: string]: unknown;

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Input, OnInit, Output, booleanAttribute, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -18,7 +18,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
       <ion-toolbar color="primary">
         @if (showBackButton) {
           <ion-buttons slot="start">
-            <ion-button id="back-botton" aria-label="Volver" (click)="backOnPress.emit()">
+            <ion-button [id]="backId" aria-label="Volver" (click)="backOnPress.emit()">
               <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
             </ion-button>
           </ion-buttons>
@@ -68,7 +68,8 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
 })
 export class TitleHeaderComponent implements OnInit {
   @Input() titleHeader?: string;
-  @Input() showBackButton = false;
+  @Input({ transform: booleanAttribute }) showBackButton = false;
+  @Input() backId = 'back-botton';
   @Input() iconHeader?: string;
   @Input() showIconHeader = false;
   @Output() readonly backOnPress = new EventEmitter<void>();
