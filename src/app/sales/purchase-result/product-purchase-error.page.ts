@@ -57,9 +57,9 @@ export class ProductPurchaseErrorPage implements OnInit {
 
   protected readonly home = () => this.goToSalesPage();
 
-  protected get picture(): string | undefined | null {
+  protected get picture(): string | undefined | false {
     const { error } = this.config?.form ?? {};
-    return this.config && !error?.show ? null : error?.icon?.url;
+    return this.config && !error?.show ? false : error?.icon?.url;
   }
 
   /** One way out always stays. */

@@ -66,9 +66,9 @@ export class ProductPurchaseSuccessPage implements OnInit {
 
   protected readonly home = () => this.goToSalesPage();
 
-  protected get picture(): string | undefined | null {
+  protected get picture(): string | undefined | false {
     const { confirm } = this.config?.form ?? {};
-    return this.config && !this.shows(confirm) ? null : confirm?.icon?.url;
+    return this.config && !this.shows(confirm) ? false : confirm?.icon?.url;
   }
 
   protected get message(): string | undefined {

@@ -47,8 +47,9 @@ const pictures: Record<Outcome, string> = {
   failed: 'assets/icons/failure.svg',
 };
 
-const textOf = (text: string | FormObject | undefined) =>
-  typeof text === 'object' ? (text.show ? text.label : undefined) : text;
+// A template's `?.` gives null where there is nothing.
+const textOf = (text: string | FormObject | null | undefined) =>
+  typeof text === 'string' ? text : text?.show ? text.label : undefined;
 
 /**
  * The frame of every screen that says how something ended: picture, title, message, ticket and the ways on. Further
@@ -83,10 +84,10 @@ export class ResultComponent {
   /** What the screen loads before it has its texts. None where it needs none. */
   @Input() document?: Loading<unknown>;
   @Input() ownWords: OwnWords = {};
-  /** An icon, or the text that it belongs to; the outcome's own picture without one, none for null. */
-  @Input() picture?: string | ConfiguredIcon | FormObject | null;
-  @Input() heading?: string | FormObject;
-  @Input() message?: string | FormObject;
+  /** An icon, or the text that it belongs to; the outcome's own picture without one, no picture for false. */
+  @Input() picture?: string | ConfiguredIcon | FormObject | null | false;
+  @Input() heading?: string | FormObject | null;
+  @Input() message?: string | FormObject | null;
   /** Rows without a value are left out. */
   @Input() rows: TicketRow[] = [];
   /** The first is the main one. Without any, one that leads home stays. */
