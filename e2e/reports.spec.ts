@@ -16,8 +16,9 @@ async function choosePeriod(page: Page, name: string): Promise<void> {
 /** The shop's day, so many days before today, as the app asks for it and as it shows it. */
 function day(back = 0): { asked: string; shown: string } {
   const date = new Date(Date.now() - back * 86_400_000);
-  const [year, month, dayOfMonth] = new Intl.DateTimeFormat('en-CA').format(date).split('-');
-  const name = new Intl.DateTimeFormat('es', { month: 'short' }).format(date).slice(0, 3);
+  const timeZone = 'America/Managua';
+  const [year, month, dayOfMonth] = new Intl.DateTimeFormat('en-CA', { timeZone }).format(date).split('-');
+  const name = new Intl.DateTimeFormat('es', { month: 'short', timeZone }).format(date).slice(0, 3);
   return { asked: `${year}-${month}-${dayOfMonth}`, shown: `${dayOfMonth}/${name}/${year}` };
 }
 
