@@ -71,6 +71,12 @@ test('one of two accounts is unlinked, and then the last', async ({ page, world,
   await expect(row(page, 'Punto de venta')).toBeVisible();
 
   await openOptions(page, 'Punto de venta');
+  const { profile, roles } = world.state.users[0];
+  // Done, but the answer says nothing.
+  world.next('DELETE /unlink-account', { status: 200, body: {} });
+  Object.assign(profile, { identities: [] });
+  profile.user_metadata.backend_info = [];
+  roles.length = 0;
   await unlink(page);
   await expect(page).toHaveURL(/landing-associations$/);
   await expect(page.getByText('Asocia una cuenta para empezar a vender.')).toBeVisible();

@@ -32,8 +32,8 @@ export class UnlinkAccountService {
     void this.analyticsService.track('Unlink Account Confirmed', { journey: 'profile' });
     try {
       await this.sharedService.whileLoading(async () => {
-        const { response } = await this.associatedAccountsService.deleteUnlinkAccount(account.connection);
-        await this.handleUnlinkSuccess(account, options, response.data);
+        const answer = await this.associatedAccountsService.deleteUnlinkAccount(account.connection);
+        await this.handleUnlinkSuccess(account, options, answer?.response?.data);
       });
     } catch (error) {
       const message = resultOf(error)?.result_message?.value || UNEXPECTED_ERROR;
