@@ -3,6 +3,7 @@ import { data, refuse } from '../backend/answers';
 import { transactionOf } from '../backend/transactions';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
+import { bestTopUp, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
 
 const report = (page: Page) => page.locator('kv-daily');
@@ -125,4 +126,30 @@ test('a store that reads its reports with the wallet logs in once and comes back
   await expect(page.locator('kv-summary-complex')).toBeVisible();
   await expect(page).toHaveURL(/tabs\/reports$/);
   expect(world.requests.filter(({ path }) => path === '/mfs/login')).toHaveLength(1);
+});
+
+test('a sale stands at the top of today; once reversed, balance, list and total agree', async ({ page, signIn }) => {
+  const balance = page.locator('kv-reports kv-balance');
+  const total = page.locator('kv-summary-complex');
+  const newest = cards(page).locator('kv-sales-detail').first();
+  await signIn();
+  await customerNumber(page).fill('88887777');
+  await bestTopUp(page, 'C$50.00').click();
+  await confirmSale(page).click();
+  await ticket(page).getByText('VOLVER A INICIO').click();
+  await tab(page, 'Reportes').click();
+  await expect(newest).toContainText('8888-7777');
+  await expect(newest).toContainText('C$50.00');
+  await expect(total).toContainText('C$1,075.00');
+  await expect(balance).toContainText('4,800.50');
+
+  await newest.getByRole('button').click();
+  await newest.getByRole('button', { name: 'Reversar' }).click();
+  await page.getByRole('button', { name: 'Reversar venta' }).click();
+  await page.getByRole('button', { name: 'Volver a reportes' }).click();
+  await expect(newest).toContainText('Reversión');
+  await expect(newest).toContainText('+C$50.00');
+  await expect(cards(page).locator('kv-sales-detail').nth(1)).toContainText('Reversada');
+  await expect(total).toContainText('C$1,025.00');
+  await expect(balance).toContainText('4,850.50');
 });
