@@ -122,7 +122,10 @@ test('a store that reads its reports with the wallet logs in once and comes back
   world.document('/report/configuration')[2].enabled = true;
   await signIn();
   await tab(page, 'Reportes').click();
+  world.next('GET /report-period', refuse(403));
   await page.getByRole('link', { name: 'Ingresar' }).click();
+  // Refused all the same: it is the retailer who tries again.
+  await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
   await expect(page.locator('kv-summary-complex')).toBeVisible();
   await expect(page).toHaveURL(/tabs\/reports$/);
   expect(world.requests.filter(({ path }) => path === '/mfs/login')).toHaveLength(1);

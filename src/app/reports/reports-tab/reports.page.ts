@@ -70,7 +70,8 @@ export class ReportsPage implements OnDestroy {
   ionViewWillEnter(): void {
     this.cacheChanges?.unsubscribe();
     this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => void this.enter());
-    this.mayLogIn = true;
+    // In a browser the login starts the app anew: one that is refused all the same must not lead to the next.
+    this.mayLogIn = environment.native || !this.authMfsService.hasLoggedIn;
     void this.enter();
   }
 
@@ -134,9 +135,7 @@ export class ReportsPage implements OnDestroy {
       return await this.reportsService.getPeriods();
     } catch (error) {
       const isRefused = error instanceof HttpErrorResponse && error.status === 403;
-      // In a browser the login starts the app anew: one that is refused all the same must not lead to the next.
-      const isNew = environment.native || !this.authMfsService.hasLoggedIn;
-      if (isRefused && loginMfs?.enabled && this.mayLogIn && isNew) await this.logIn();
+      if (isRefused && loginMfs?.enabled && this.mayLogIn) await this.logIn();
       throw error;
     }
   }
