@@ -17,6 +17,8 @@ export class FlowStarterService {
    * order that begins anew within a journey, `ActivationsService.reset$`, is not that.
    */
   readonly newCustomer$ = new Subject<void>();
+  /** A flow begins, for the same customer too where a step lets the retailer choose it. */
+  readonly flowStarts$ = new Subject<void>();
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly activationsService = inject(ActivationsService);
@@ -53,6 +55,7 @@ export class FlowStarterService {
     const engine = this.activationPortabilityService;
     const characteristic = (key: string) => flowCharacteristic(flows, flow, key);
     if (!engine.initializeDataFlowSelected(flow, flows)) return false;
+    this.flowStarts$.next();
     engine.currentFlow = currentFlow ?? engine.currentFlow;
     engine.currentFlowAllFlow = knownAs;
     engine.journey = characteristic('journey');

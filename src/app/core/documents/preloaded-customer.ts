@@ -30,3 +30,15 @@ export function mergeBackSide(
   }
   return merged;
 }
+
+const comparable = (number: unknown): string =>
+  String(number ?? '')
+    .replace(/[^\p{L}\p{N}]/gu, '')
+    .toLowerCase();
+
+/** What was read, unless the document turns out to be another person's than the customer's of that number. */
+export function readOf(read: readonly ReadValue[], number: string | undefined): readonly ReadValue[] {
+  const isOther = ({ key, value }: ReadValue) =>
+    key === 'identification' && !!comparable(value) && comparable(value) !== comparable(number);
+  return number && read.some(isOther) ? [] : read;
+}

@@ -2,7 +2,7 @@ import { Component, OnDestroy, OnInit, inject, viewChild } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
-import { PreloadedCustomer } from '@core/documents/preloaded-customer';
+import { PreloadedCustomer, readOf } from '@core/documents/preloaded-customer';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
@@ -12,7 +12,7 @@ import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
 import { findCharacteristic } from '@kit/form/dynamic-form-config';
 import { PendingError } from '@kit/form/field-validators';
-import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
 import { ChangeSelectEvent, FormComponent } from '@kit/form/form.component';
 import { CustomerIdentityService } from './customer-identity.service';
 import { buildCustomer, combineNames, searchAtributes } from './customer-record';
@@ -101,7 +101,8 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
     await this.sending.run(async () => {
       const email = event.dataForm['email'] as string | undefined;
       if (!(await this.validateEmailCustomer(email)) || this.left) return;
-      if (email) this.activationsService.email = email;
+      const asksForEmail = event.fields.some((field) => field.visible && submissionKey(field) === 'email');
+      if (asksForEmail) this.activationsService.email = email;
       const order = this.activationsService.dataConfirmActivation;
       order.customer = buildCustomer(order.customer, event, this.config.value?.country ?? '', this.joinedNames);
       this.track('Client Details Submitted');
@@ -119,7 +120,9 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
     ]);
     const { customer } = this.activationsService.dataConfirmActivation;
     const known = searchAtributes(customer, config.formObjects);
-    const { data, joined } = combineNames(known, this.ocrDocumentScanService.dataPreloadedCustomer.data);
+    const number = customer.identification || this.activationPortabilityService.currentUserDocument;
+    const read = readOf(this.ocrDocumentScanService.dataPreloadedCustomer.data, number);
+    const { data, joined } = combineNames(known, read, config.formObjects);
     this.dataPreloadedCustomer = { data: this.typedAnswers.without(data), validate: true };
     this.joinedNames = joined;
     const dataObjects = { ...config.dataObjects, ...(states && { states }), ...(profession && { profession }) };

@@ -4,7 +4,7 @@ import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WrappedValue } from '@core/config/configuration-document';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
-import { ReadValue } from '@core/documents/preloaded-customer';
+import { ReadValue, readOf } from '@core/documents/preloaded-customer';
 import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { WaitingService } from '@core/feedback/waiting.service';
@@ -109,7 +109,8 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
       known.push({ key: 'nationality', value: nationality });
       if (typeDocument) known.push({ key: 'identification_type', value: typeDocument });
     }
-    this.dataPreloadedCustomer.data.push(...known);
+    const read = readOf(this.dataPreloadedCustomer.data, currentUserDocument);
+    this.dataPreloadedCustomer.data = [...read, ...known];
   }
 
   /** Whether the journey may go on. */

@@ -6,10 +6,14 @@ export const namePairs = [
   { name: 'surname', second: 'second_surname', other: 'lastname' },
 ] as const;
 
-/** A name of several words has the second name from its first space on. */
-export function findSecondNames(customer: CustomerRecord): CustomerRecord {
+/** A name of several words has the second name from its first space on, unless that one was given by itself. */
+export function findSecondNames(
+  customer: CustomerRecord,
+  isGiven: (second: string) => boolean = (second) => !!customer[second],
+): CustomerRecord {
   const result = { ...customer };
   for (const { name, second } of namePairs) {
+    if (isGiven(second)) continue;
     const text = String(result[name] ?? '').trim();
     const space = text.indexOf(' ');
     if (space < 0) continue;

@@ -9,6 +9,8 @@ import { ChoiceOption, withoutAccents } from '@kit/widgets/choice-option';
 import { isEmpty } from '@kit/widgets/form-widget';
 import { findSecondNames, namePairs } from './customer-names';
 
+const characteristic = (object: FormObject, key: string) => findCharacteristic(object, key)?.value;
+
 /** Every field of the customer by its own name, whatever record it lies in. */
 export function searchAtributes(customer: object, formObjects: readonly FormObject[]): ReadValue[] {
   return Object.entries(customer).flatMap(([key, value]) =>
@@ -20,12 +22,13 @@ export function searchAtributes(customer: object, formObjects: readonly FormObje
 
 /** A date as its field shows it. */
 function asTyped(key: string, value: unknown, formObjects: readonly FormObject[]): unknown {
-  const given = (object: FormObject, name: string) => findCharacteristic(object, name)?.value;
-  const field = formObjects.find((object) => given(object, 'name') === key && given(object, 'mask') === 'datetime');
+  const field = formObjects.find(
+    (object) => characteristic(object, 'name') === key && characteristic(object, 'mask') === 'datetime',
+  );
   if (!field || !value) return value;
   // Only the day as it is written: a time of another zone would move it.
   const date = dayjs(String(value).slice(0, ISO_DATE.length), ISO_DATE, true);
-  return date.isValid() ? date.format(datePattern(String(given(field, 'input_format') ?? ''))) : value;
+  return date.isValid() ? date.format(datePattern(String(characteristic(field, 'input_format') ?? ''))) : value;
 }
 
 export interface CombinedNames {
@@ -34,15 +37,21 @@ export interface CombinedNames {
   joined: string[];
 }
 
-/** Both names stand in one field. What the order doesn't know is taken from the customer's document. */
-export function combineNames(entries: readonly ReadValue[], read: readonly ReadValue[]): CombinedNames {
+/** Both names stand in one field, unless the second has its own. What the order doesn't know is taken from the customer's document. */
+export function combineNames(
+  entries: readonly ReadValue[],
+  read: readonly ReadValue[],
+  formObjects: readonly FormObject[] = [],
+): CombinedNames {
   const joined: string[] = [];
+  const hasField = (name: string) =>
+    formObjects.some((object) => ['name', 'backend_property'].some((key) => characteristic(object, key) === name));
   const absent = namePairs.filter(({ name }) => !entries.some(({ key }) => key === name));
   const all = [...entries, ...absent.map(({ name }) => ({ key: name as string, value: '' as unknown }))];
   const data = all.map(({ key, value }) => {
     const pair = namePairs.find(({ name }) => name === key);
     const second = pair && entries.find((entry) => entry.key === pair.second)?.value;
-    if (pair && value && second) {
+    if (pair && value && second && !hasField(pair.second)) {
       joined.push(key);
       return { key, value: `${value} ${second}` };
     }
@@ -86,22 +95,25 @@ export function buildCustomer(
     if (joined.includes(name) && !fieldOf(second) && isSingle) customer[second] = '';
   }
   const place = (name: string) => (dataForm[name] || known.address?.[name]) as string | undefined;
-  return findSecondNames({
-    ...customer,
-    address: {
-      country,
-      zipcode: place('zipcode'),
-      state: place('state'),
-      state_code: codeOf('state', form),
-      city: place('city'),
-      city_code: codeOf('city', form),
-      street: place('street'),
-      neighborhood: place('neighborhood'),
-      neighborhood_code: codeOf('neighborhood', form),
-      countyId: '',
-      address_remarks: dataForm['address_remarks'] || '',
-    },
-  });
+  const isMoved = (name: string) =>
+    !!known.address?.[name] && comparable(place(name)) !== comparable(known.address[name]);
+  /** A neighbourhood of the former town is none of the new one. */
+  const placeIn = (name: string, ...above: string[]) =>
+    above.some(isMoved) ? ((dataForm[name] || '') as string) : place(name);
+  const address = {
+    country,
+    zipcode: place('zipcode'),
+    state: place('state'),
+    state_code: codeOf('state', form),
+    city: placeIn('city', 'state'),
+    city_code: codeOf('city', form),
+    street: place('street'),
+    neighborhood: placeIn('neighborhood', 'state', 'city'),
+    neighborhood_code: codeOf('neighborhood', form),
+    countyId: '',
+    address_remarks: dataForm['address_remarks'] || '',
+  };
+  return findSecondNames({ ...customer, address }, (second) => !!fieldOf(second)?.visible);
 }
 
 /** Text fields without a text are missing in the form's values, also when the retailer has deleted it. */

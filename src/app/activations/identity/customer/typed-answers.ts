@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { ReadValue } from '@core/documents/preloaded-customer';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { FormField } from '@kit/form/form-field';
@@ -12,6 +13,8 @@ interface Answer {
   /** What the known value of this field may be called. */
   property?: string;
   value: unknown;
+  /** What the order said of it when the form was filled in. */
+  known?: unknown;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -30,12 +33,15 @@ export class TypedAnswers {
   private readonly kept = inject(KeptAnswers);
   /** Answers of another journey or document are never found, however late a screen closes. */
   private readonly key: string;
-  private readonly before: Answer[];
+  private before: Answer[];
+  private known: readonly ReadValue[] = [];
   private fields?: FormField[];
 
   constructor(step: string) {
     const { identification } = inject(ActivationsService).dataConfirmActivation.customer;
-    this.key = JSON.stringify([step, inject(OcrDocumentScanService).requestId, identification]);
+    // Before the identity step has written the customer, the number is that of the prevalidation.
+    const number = identification || inject(ActivationPortabilityService).currentUserDocument;
+    this.key = JSON.stringify([step, inject(OcrDocumentScanService).requestId, number]);
     this.before = this.kept.get(this.key) ?? [];
   }
 
@@ -49,8 +55,13 @@ export class TypedAnswers {
     }
   }
 
-  /** What is known of the customer, as far as the form held nothing else. */
+  /**
+   * What is known of the customer, as far as the form held nothing else. What an earlier step has corrected since wins
+   * over what the form held. Call it before the form is there.
+   */
   without(known: readonly ReadValue[]): ReadValue[] {
+    this.known = known;
+    this.before = this.before.filter((answer) => this.knownOf(answer) === answer.known);
     return known.filter(({ key }) => !this.before.some(({ name, property }) => key === name || key === property));
   }
 
@@ -60,11 +71,16 @@ export class TypedAnswers {
     if (!open) return;
     this.kept.set(
       this.key,
-      open.map(({ name, backend_property, control, awaited }) => ({
+      open.map(({ name, backend_property: property, control, awaited }) => ({
         name,
-        property: backend_property,
+        property,
         value: isEmpty(control.value) ? awaited : control.value,
+        known: this.knownOf({ name, property }),
       })),
     );
+  }
+
+  private knownOf({ name, property }: Pick<Answer, 'name' | 'property'>): unknown {
+    return this.known.findLast(({ key }) => key === name || key === property)?.value;
   }
 }

@@ -25,11 +25,11 @@ export type JourneyCourse = Pick<
 export class AnswerRulesService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly sharedService = inject(SharedService);
-  /** The course that the journey began with. */
+  /** The course that the flow began with. */
   private configured?: JourneyCourse;
 
   constructor() {
-    inject(FlowStarterService).newCustomer$.subscribe(() => (this.configured = undefined));
+    inject(FlowStarterService).flowStarts$.subscribe(() => (this.configured = undefined));
   }
 
   /** Before a customer or line is asked about: what answers changed was about the one typed before. */

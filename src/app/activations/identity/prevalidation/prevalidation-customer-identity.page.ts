@@ -22,6 +22,7 @@ import { ConfiguredAlertsService, partOf } from '../configured-alerts.service';
 import { OtpService } from '../otp/otp.service';
 import { AnswerRulesService, JourneyCourse, errorRule } from './answer-rules.service';
 import { CouponOfferService } from './coupon-offer.service';
+import { OtherCustomerService } from './other-customer.service';
 import {
   LineContractAnswer,
   PrevalidationConfig,
@@ -50,6 +51,7 @@ const messageOf = (failure: unknown) => resultOf(failure)?.result_message?.forma
           [config]="config.value"
           [isLoading]="sending.running"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (fieldsFormReadyEvent)="lockProved($event)"
           (submitFormEvent)="submitForm($event)"
         />
       }
@@ -66,6 +68,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
   private readonly answerRulesService = inject(AnswerRulesService);
   private readonly configuredAlertsService = inject(ConfiguredAlertsService);
   private readonly couponOfferService = inject(CouponOfferService);
+  private readonly otherCustomerService = inject(OtherCustomerService);
   private readonly otpService = inject(OtpService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
   private readonly sharedService = inject(SharedService);
@@ -85,6 +88,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
       if (modal) modal.addEventListener('ionModalDidPresent', resolve, { once: true });
       else resolve(undefined);
     });
+    this.otherCustomerService.remember();
     void this.open();
   }
 
@@ -107,6 +111,20 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     });
   }
 
+  /** Another line than the one that was proved by its code could be activated: who wants one goes back to the code. */
+  protected lockProved(fields: FormField[]): void {
+    const [number] = this.dataPreloadedCustomer.data;
+    if (!this.isProved || !number) return;
+    for (const field of fields) {
+      if ([field.name, field.backend_property].includes(number.key)) field.disabledHasValue = true;
+    }
+  }
+
+  private get isProved(): boolean {
+    const steps = this.activationPortabilityService.currentComponentsInFlow;
+    return steps.some(({ component_name }) => component_name === 'otp_validation');
+  }
+
   /** The form shows only when the line has been checked. */
   private async load(): Promise<PrevalidationConfig> {
     // A check whose screen couldn't open says nothing yet: it comes again.
@@ -123,8 +141,8 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     this.report('Customer Eligibility Requested');
     this.sharedService.journey = String(this.analyticsService.currentPropertiesActivation()['journey'] ?? '');
     const { phoneOtp } = this.otpService;
-    if (phoneOtp && phoneNumberPreload?.show) {
-      const key = this.utilsService.findCharacteristics(phoneNumberPreload, 'value') ?? '';
+    if (phoneOtp && (phoneNumberPreload?.show || this.isProved)) {
+      const key = this.utilsService.findCharacteristics(phoneNumberPreload, 'value') || 'phone_number';
       this.dataPreloadedCustomer.validate = true;
       this.dataPreloadedCustomer.data = [{ key, value: phoneOtp }];
     }
@@ -194,6 +212,8 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     // The steps that an answer dropped for the customer typed before may be due for this one.
     this.before ??= this.answerRulesService.course;
     this.answerRulesService.course = this.before;
+    const former = record.dataForm['identification'];
+    if (former && former !== dataForm['identification']) this.otherCustomerService.forget();
     const request = service.requestFor(dataForm);
     this.analyticsService.saveValidationProcess = false;
     record.dataForm = dataForm;
