@@ -62,7 +62,7 @@ export class ActionRoadsService {
       await road?.(action, item);
     } catch (failure) {
       console.warn(failure);
-      await this.tell(resultOf(failure));
+      this.tell(resultOf(failure));
     }
   }
 
@@ -76,8 +76,8 @@ export class ActionRoadsService {
       this.storeOrdersService.send(() => this.request(action, item), isAccepted),
     );
     if (sent.outcome === 'failed') return this.tell(sent.result);
-    if (sent.outcome === 'done') await this.tell(sent.answer.response.result, 'success');
-    else await this.tell({ result_message: { formattedValue: UNKNOWN_END } }, 'info');
+    if (sent.outcome === 'done') this.tell(sent.answer.response.result, 'success');
+    else this.tell({ result_message: { formattedValue: UNKNOWN_END } }, 'info');
     if (this.utilsService.findParameters(action, 'refresh')) this.reportActionService.refresh();
   }
 
@@ -121,8 +121,9 @@ export class ActionRoadsService {
     return this.httpService.post(postReportsAction, { item, name }, { showToast: false });
   }
 
-  private tell(result?: ResponseResult, type: ToastType = 'error'): Promise<void> {
+  /** Waits for nothing: the next press counts while the message is still coming. */
+  private tell(result?: ResponseResult, type: ToastType = 'error'): void {
     const message = result?.result_message?.formattedValue || (type === 'error' ? UNEXPECTED_ERROR : DONE);
-    return this.sharedService.presentToast({ message, type, duration: 6000, showIcon: true });
+    void this.sharedService.presentToast({ message, type, duration: 6000, showIcon: true });
   }
 }
