@@ -11,7 +11,7 @@ test('a check that nobody answers can be left, and its late answer is not the ne
   await startActivation(page);
   await page.clock.install();
   const check = world.next('POST /activation/resources/validate', { hold: true });
-  await page.locator('#resource_code input').pressSequentially('12345678901234');
+  await page.locator('#resource_code input').fill('12345678901234');
   await page.locator('#btn-submitResourceElegibility').click();
   await check.arrived;
   await expect(page.locator('ion-loading')).toBeVisible();

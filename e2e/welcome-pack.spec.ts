@@ -12,6 +12,9 @@ test('a pack goes with the line, can be replaced and left out', async ({ page, w
   await step.getByText('Internet 1 GB').click();
   await expect(step).toHaveAttribute('id', 'activations_detail');
   await expect(step.getByText('Internet 1 GB')).toBeVisible();
+  // What is paid is in sight next to the button, on the smallest phone too.
+  await page.setViewportSize({ width: 360, height: 640 });
+  await expect(step.locator('ion-footer').getByText('C$25.00')).toBeInViewport({ ratio: 1 });
 
   await step.getByRole('button', { name: 'Volver' }).click();
   await step.getByRole('tab', { name: 'Recargas' }).click();

@@ -1,13 +1,21 @@
+/** How long a screen waits for what it needs before it offers the retry. */
+const PATIENCE_MS = 20_000;
+
 /**
  * What a screen must load before it can show itself. Its template asks `state`; "failed" shows `kv-load-failed`,
  * whose retry calls `load()` again. What was loaded stays while it is loaded anew.
+ *
+ * What takes longer than the limit has failed, and is ignored should it come after all.
  */
 export class Loading<T> {
   value?: T;
   failed = false;
   private latest?: object;
 
-  constructor(private readonly work: () => Promise<T>) {}
+  constructor(
+    private readonly work: () => Promise<T>,
+    private readonly limit = PATIENCE_MS,
+  ) {}
 
   get state(): 'loading' | 'ready' | 'failed' {
     if (this.value !== undefined) return 'ready';
@@ -18,12 +26,18 @@ export class Loading<T> {
   async load(): Promise<T | undefined> {
     const load = (this.latest = {});
     this.failed = false;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const tooLate = new Promise<never>((_, reject) => {
+      timer = setTimeout(() => reject(new Error('What the screen needs has not come')), this.limit);
+    });
     try {
-      const value = await this.work();
+      const value = await Promise.race([this.work(), tooLate]);
       if (this.latest === load) this.value = value;
     } catch (error) {
       console.warn(error);
       if (this.latest === load) this.failed = true;
+    } finally {
+      clearTimeout(timer);
     }
     return this.value;
   }

@@ -3,6 +3,8 @@ import { Component, EventEmitter, Input, Output, booleanAttribute, inject } from
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
+import { FormObject } from '@core/config/configuration-document';
+import { Loading } from '@core/loading';
 import { ActionBar } from '@kit/form/action-bar';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -12,12 +14,18 @@ import { BalanceHeaderComponent } from './balance-header.component';
 /**
  * The frame of a journey's step. The way back is there from the start, whatever becomes of the step's document.
  *
- *     <kv-step-frame [heading]="…" [state]="config.state" (kvBack)="back()" (kvRetry)="config.load()">
- *       …content…
- *       <ion-button actions expand="block">…</ion-button>
+ *     <kv-step-frame [document]="config" (kvBack)="back()">
+ *       @if (config.value) {
+ *         <kv-form [config]="config.value" [isLoading]="sending.running" (submitFormEvent)="submitForm($event)" />
+ *       }
  *     </kv-step-frame>
  *
- * A `kv-form` in it puts its own button into the action bar.
+ * `config` is a `Loading` that the screen starts. The frame shows the document's title (`forms.title`), the skeleton
+ * while it loads and the retry when it failed. All that the step needs before it can show itself belongs into that one
+ * `Loading`, so that the retry brings all of it.
+ *
+ * A `kv-form` in the frame puts its own button into the action bar; others stand there as
+ * `<ion-button actions expand="block">`.
  * The framework places a conditional button only where its `@if` stands directly in the frame and holds nothing else.
  */
 @Component({
@@ -34,13 +42,13 @@ import { BalanceHeaderComponent } from './balance-header.component';
   providers: [ActionBar],
   template: `
     @if (withBalance) {
-      <kv-balance-header [heading]="heading" (kvBack)="kvBack.emit()" />
+      <kv-balance-header [heading]="title" (kvBack)="kvBack.emit()" />
     } @else {
-      <kv-title-header [titleHeader]="heading" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
+      <kv-title-header [titleHeader]="title" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
     }
     <ion-content>
       <main class="kv-page">
-        @switch (state) {
+        @switch (document.state) {
           @case ('loading') {
             <kv-skeleton height="24px" width="60%" />
             <kv-skeleton height="56px" />
@@ -48,13 +56,13 @@ import { BalanceHeaderComponent } from './balance-header.component';
             <kv-skeleton height="56px" />
           }
           @case ('failed') {
-            <kv-load-failed (kvRetry)="kvRetry.emit()" />
+            <kv-load-failed (kvRetry)="retry()" />
           }
         }
-        <div class="content" [hidden]="state !== 'ready'"><ng-content /></div>
+        <div class="content" [hidden]="document.state !== 'ready'"><ng-content /></div>
       </main>
     </ion-content>
-    <ion-footer class="kv-action-bar" [hidden]="state !== 'ready'">
+    <ion-footer class="kv-action-bar" [hidden]="document.state !== 'ready'">
       <ng-content select="[actions]" />
       @for (button of bar.buttons(); track button) {
         <ng-container [ngTemplateOutlet]="button" />
@@ -77,12 +85,25 @@ import { BalanceHeaderComponent } from './balance-header.component';
   `,
 })
 export class StepFrameComponent {
+  @Input({ required: true }) document!: Loading<unknown>;
+  /** In place of the document's title. */
   @Input() heading?: string;
   /** Where the customer pays out of the store's balance. */
   @Input({ transform: booleanAttribute }) withBalance = false;
-  @Input() state: 'loading' | 'ready' | 'failed' = 'ready';
   @Output() readonly kvBack = new EventEmitter<void>();
+  /** For a step whose retry is more than to load the document again; who listens does all of it. */
   @Output() readonly kvRetry = new EventEmitter<void>();
 
   protected readonly bar = inject(ActionBar);
+
+  protected get title(): string | undefined {
+    if (this.heading !== undefined) return this.heading;
+    const { forms } = (this.document.value ?? {}) as { forms?: { title?: FormObject } };
+    return forms?.title?.show ? forms.title.label : undefined;
+  }
+
+  protected retry(): void {
+    if (this.kvRetry.observed) this.kvRetry.emit();
+    else void this.document.load();
+  }
 }

@@ -24,13 +24,7 @@ import { prefill } from './prefill';
   selector: 'kv-confirm-request-pin',
   imports: [FormComponent, StepFrameComponent],
   template: `
-    @let title = config.value?.forms?.title;
-    <kv-step-frame
-      [heading]="title?.show ? title?.label : ''"
-      [state]="config.state"
-      (kvBack)="back()"
-      (kvRetry)="config.load()"
-    >
+    <kv-step-frame [document]="config" (kvBack)="back()">
       @if (config.value) {
         <kv-form
           [config]="config.value"

@@ -30,12 +30,7 @@ type Form = FormSubmitEvent['dataForm'];
   imports: [FormComponent, StepFrameComponent],
   template: `
     @let forms = config.value?.forms;
-    <kv-step-frame
-      [heading]="forms?.title?.show ? forms?.title?.label : ''"
-      [state]="config.state"
-      (kvBack)="back()"
-      (kvRetry)="config.load()"
-    >
+    <kv-step-frame [document]="config" (kvBack)="back()">
       @if (config.value) {
         <kv-form
           [config]="config.value"

@@ -25,7 +25,7 @@ const SETTLE_MS = 500;
   selector: 'kv-cash-in-otp',
   imports: [CodeInputComponent, IonButton, StepFrameComponent],
   template: `
-    <kv-step-frame [heading]="title" [state]="config.state" (kvBack)="onBackButton()" (kvRetry)="config.load()">
+    <kv-step-frame [document]="config" [heading]="title" (kvBack)="onBackButton()">
       @if (config.value; as module) {
         <section class="kv-card kv-fade-in">
           <p class="body">

@@ -16,13 +16,7 @@ import { TypedAnswers } from './typed-answers';
   selector: 'kv-customer-contact-info',
   imports: [FormComponent, StepFrameComponent],
   template: `
-    @let title = config.value?.forms?.title;
-    <kv-step-frame
-      [heading]="title?.show ? title?.label : ''"
-      [state]="config.state"
-      (kvBack)="back()"
-      (kvRetry)="config.load()"
-    >
+    <kv-step-frame [document]="config" (kvBack)="back()">
       @if (config.value) {
         <kv-form
           [config]="config.value"

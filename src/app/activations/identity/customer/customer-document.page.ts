@@ -20,13 +20,7 @@ const FILES = 'extra_document';
   selector: 'kv-customer-document',
   imports: [FormComponent, StepFrameComponent],
   template: `
-    @let title = config.value?.forms?.title;
-    <kv-step-frame
-      [heading]="title?.show ? title?.label : ''"
-      [state]="config.state"
-      (kvBack)="back()"
-      (kvRetry)="config.load()"
-    >
+    <kv-step-frame [document]="config" (kvBack)="back()">
       @if (config.value) {
         <kv-form [config]="config.value" [isLoading]="sending.running" (submitFormEvent)="submitForm($event)" />
       }

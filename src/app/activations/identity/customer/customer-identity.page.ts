@@ -29,13 +29,7 @@ type Attributes = Record<string, WrappedValue | undefined>;
   selector: 'kv-customer-identity',
   imports: [FormComponent, StepFrameComponent],
   template: `
-    @let title = config.value?.forms?.title;
-    <kv-step-frame
-      [heading]="title?.show ? title?.label : ''"
-      [state]="config.state"
-      (kvBack)="back()"
-      (kvRetry)="config.load()"
-    >
+    <kv-step-frame [document]="config" (kvBack)="back()">
       @if (config.value) {
         <kv-form
           [config]="config.value"

@@ -31,6 +31,8 @@ import {
 } from './prevalidation-customer-identity.service';
 
 const FULLSCREEN_ERROR_AFTER_MS = 500;
+/** Before the form shows, each of the two checks of the line may take its minute. */
+const LINE_CHECKS_MS = 140_000;
 
 const messageOf = (failure: unknown) => resultOf(failure)?.result_message?.formattedValue;
 
@@ -39,13 +41,7 @@ const messageOf = (failure: unknown) => resultOf(failure)?.result_message?.forma
   selector: 'kv-prevalidation-customer-identity',
   imports: [FormComponent, StepFrameComponent],
   template: `
-    @let title = config.value?.forms?.title;
-    <kv-step-frame
-      [heading]="title?.show ? title?.label : ''"
-      [state]="config.state"
-      (kvBack)="back()"
-      (kvRetry)="open()"
-    >
+    <kv-step-frame [document]="config" (kvBack)="back()" (kvRetry)="open()">
       @if (config.value) {
         <kv-form
           [config]="config.value"
@@ -59,7 +55,7 @@ const messageOf = (failure: unknown) => resultOf(failure)?.result_message?.forma
   `,
 })
 export class PrevalidationCustomerIdentityPage extends StepScreen implements OnInit {
-  protected readonly config = new Loading(() => this.load());
+  protected readonly config = new Loading(() => this.load(), LINE_CHECKS_MS);
   protected readonly sending = new OneAtATime();
   protected readonly dataPreloadedCustomer: PreloadedCustomer = { data: [], validate: false };
 

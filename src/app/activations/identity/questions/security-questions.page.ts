@@ -27,12 +27,7 @@ const later = (milliseconds: number) => new Promise((resolve) => setTimeout(reso
   selector: 'kv-security-questions',
   imports: [FormComponent, StepFrameComponent],
   template: `
-    <kv-step-frame
-      [heading]="title?.show ? title?.label : ''"
-      [state]="questions.state"
-      (kvBack)="onClickBack()"
-      (kvRetry)="questions.load()"
-    >
+    <kv-step-frame [document]="questions" [heading]="title?.show ? title?.label : ''" (kvBack)="onClickBack()">
       @for (question of questions.value; track question.id) {
         <kv-form
           [hidden]="!question.show"

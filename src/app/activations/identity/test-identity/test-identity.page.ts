@@ -27,7 +27,7 @@ interface Check {
 @Component({
   selector: 'kv-test-identity',
   imports: [StepFrameComponent],
-  template: `<kv-step-frame heading="" [state]="flows.state" (kvBack)="end('false')" (kvRetry)="start()" />`,
+  template: `<kv-step-frame heading="" [document]="flows" (kvBack)="end('false')" (kvRetry)="start()" />`,
 })
 export class TestIdentityPage implements OnInit {
   /** Reported with the code's events. */

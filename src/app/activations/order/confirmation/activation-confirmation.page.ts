@@ -1,6 +1,5 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -9,36 +8,39 @@ import { UtilsService } from '@core/config/utils.service';
 import { ActivationModalId } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
-import { WaitingService } from '@core/feedback/waiting.service';
 import { Loading } from '@core/loading';
 import { ActivationsService } from '@journey/activations.service';
 import { OrderManagerService } from '@journey/order-manager.service';
-import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { SummaryStepComponent } from '@journey/summary-step.component';
 import { EnableComponent } from '@kit/enable/enable.component';
 import { TicketRow } from '@kit/result/result.component';
+import { priceText } from '@kit/result/amounts';
+import { shownRows } from '@kit/result/summary-rows';
 import { TagComponent } from '@kit/tag/tag.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { PortabilityService } from '../../portability/portability.service';
 import { CouponsService } from '../../resources/coupons/coupons.service';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationResultsService } from '../result/activation-results.service';
-import { ActivationDetailService } from './activation-detail.service';
+import { ActivationDetailConfig, ActivationDetailService } from './activation-detail.service';
 import { confirmationRows } from './confirmation-rows';
 import { OrderOutcomeService } from './order-outcome.service';
 
 /** The last step of an activation: the retailer checks everything with the customer and sends the order. */
 @Component({
   selector: 'kv-confirmation',
-  imports: [EnableComponent, FormsModule, IonButton, IonCheckbox, StepFrameComponent, TagComponent],
+  imports: [EnableComponent, FormsModule, IonCheckbox, SummaryStepComponent, TagComponent],
   templateUrl: './activation-confirmation.page.html',
   styleUrl: './activation-confirmation.page.scss',
 })
 export class ActivationConfirmationPage extends StepScreen implements OnInit {
-  protected readonly config = new Loading(() => this.detailService.getConfig());
+  protected readonly config = new Loading(() => this.load());
   protected readonly welcomePack = inject(ActivationsService).welcomePack;
   protected rows: TicketRow[] = [];
-  protected confirm = false;
+  /** What the customer pays now, or else each month; a promotion's price counts. */
+  protected total?: TicketRow;
+  protected readonly confirm = () => this.sendOrder();
   /** The customer also wants a wallet account. */
   protected kuvoMoney = false;
 
@@ -54,28 +56,11 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
   private readonly portabilityService = inject(PortabilityService);
   private readonly utilsService = inject(UtilsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
-  private readonly waitingService = inject(WaitingService);
 
   ngOnInit(): void {
     void this.validatePinStatusService.getStatus().catch(() => undefined);
     void this.analyticsService.pageOrScreen('Confirmar transacción');
-    void this.load();
-  }
-
-  protected async load(): Promise<void> {
-    const config = await this.config.load();
-    if (!config) return;
-    const { chkConfirmActivation, chkConfirmContract } = config.forms;
-    this.rows = confirmationRows(config, this.journeyFactsService, this.activationsService.email);
-    this.confirm = [chkConfirmActivation, chkConfirmContract].every((tick) => !tick || tick.show === false);
-    this.journeyFactsService.report('Details Loaded', this.reportedProduct);
-    const coupon = this.couponsService.getCurrentCouponsResponse();
-    if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Confirmed', coupon);
-  }
-
-  protected get heading(): string | undefined {
-    const title = this.config.value?.forms.title;
-    return title?.show ? title.label : undefined;
+    void this.config.load();
   }
 
   protected get hasPlan(): boolean {
@@ -109,12 +94,25 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     if (url) await this.browserService.open({ url, windowName: environment.pwa ? '_blank' : '_self' });
   }
 
-  protected async confirmClick(): Promise<void> {
-    if (!this.confirm) return;
+  private async load(): Promise<ActivationDetailConfig> {
+    const config = await this.detailService.getConfig();
+    const rows = confirmationRows(config, this.journeyFactsService, this.activationsService.email);
+    this.total = this.packTotal(config) ?? rows.filter(({ isMoney }) => isMoney).at(-1);
+    this.rows = rows.filter((row) => row !== this.total);
+    this.journeyFactsService.report('Details Loaded', this.reportedProduct);
+    const coupon = this.couponsService.getCurrentCouponsResponse();
+    if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Confirmed', coupon);
+    return config;
+  }
+
+  private packTotal({ forms, displayCurrency }: ActivationDetailConfig): TicketRow | undefined {
+    const value = priceText(displayCurrency, this.welcomePack?.price);
+    return shownRows([{ object: forms.productTotal, value, isMoney: true }])[0];
+  }
+
+  private sendOrder(): Promise<void> {
     const isRetry = this.config.value?.forms.retryPortability?.show;
-    await this.taps.run(() =>
-      this.waitingService.during(() => (isRetry ? this.retryProtabilityOrder() : this.generateOrder())),
-    );
+    return isRetry ? this.retryProtabilityOrder() : this.generateOrder();
   }
 
   private async generateOrder(): Promise<void> {
