@@ -107,7 +107,7 @@ function arrange() {
       { provide: EnableService, useValue: { getEnabledV2: async () => true, getEnabled: async () => true } },
       { provide: HttpService, useValue: http },
       { provide: ModalsService, useValue: modals },
-      { provide: OrderOutcomeService, useValue: { show: (sent: Promise<unknown>) => sent } },
+      { provide: OrderOutcomeService, useValue: { send: (post: () => Promise<unknown>) => post() } },
       { provide: RolesService, useValue: { getRoles: async () => [], checkAccess: () => true } },
       { provide: Identity, useValue: {} },
       { provide: RunningJourney, useExisting: ActivationPortabilityService },
@@ -151,7 +151,7 @@ it('opens the reported journey filled in, and sends it again to nowhere but the 
   await confirmation.componentInstance['confirmClick']();
   expect(posts.map(({ address }) => address)).toEqual([expect.stringMatching(/\/activation\/portability\/retry$/)]);
   const { orderData, ...others } = posts[0].body as NonNullable<PortabilityService['itemRetryPortability']>;
-  expect(others).toEqual({ directRetry: true, customerMsisdn: '87654321' });
+  expect(others).toEqual({ directRetry: true, customerMsisdn: '87654321', request_id: expect.any(String) });
   const [first, second] = orderData.flowTrack.steps.map(({ information }) => information);
   expect(first).toEqual(second);
   expect(JSON.parse(first!.find(({ key }) => key === 'activation')!.value)).toEqual([

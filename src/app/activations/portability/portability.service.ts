@@ -63,10 +63,11 @@ export class PortabilityService {
     this.itemRetryPortability = undefined;
   }
 
+  /** Once for each confirmation. */
   postOrder(item: RetryPortabilityItem) {
     return this.httpService.post<{ status?: string; data?: ActivationOrderResult }>(
       environment.endpoints.activations.portability.portabilityRetry,
-      item,
+      { ...item, request_id: crypto.randomUUID() },
       { showToast: false },
     );
   }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DocumentsService } from '@core/config/documents.service';
@@ -74,7 +75,7 @@ describe('LoanCreditBannerService', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: AnalyticsService, useValue: { track } },
-        { provide: BalanceService, useValue: { balance: { data: { value: balance } } } },
+        { provide: BalanceService, useValue: { balance: { data: { value: balance } }, balanceChange$: EMPTY } },
         { provide: DocumentsService, useValue: { read: async () => ({}) } },
         { provide: HttpService, useValue: { get: async () => ({ response: { data } }) } },
         {
@@ -105,7 +106,7 @@ describe('LoanCreditBannerService', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: AnalyticsService, useValue: { track } },
-        { provide: BalanceService, useValue: { balance: {} } },
+        { provide: BalanceService, useValue: { balance: {}, balanceChange$: EMPTY } },
         { provide: DocumentsService, useValue: { read: async () => ({}) } },
         { provide: HttpService, useValue: { get: () => Promise.reject(new Error('no answer')) } },
         { provide: MapperConfigService, useValue: { getModule: async () => ({ forms: {}, formatting: {} }) } },

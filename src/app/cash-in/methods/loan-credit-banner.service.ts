@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DocumentsService } from '@core/config/documents.service';
@@ -56,6 +57,11 @@ export class LoanCreditBannerService {
   /** Credits are overdue. */
   defeated = false;
   amountBanner?: string;
+  /** What the retailer is told may have changed. */
+  readonly renewed$ = new Subject<void>();
+
+  /** The list of credits opens with the history that has just come. */
+  private opensWithHistory = false;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly balanceService = inject(BalanceService);
@@ -67,6 +73,7 @@ export class LoanCreditBannerService {
   private readonly utilsService = inject(UtilsService);
 
   constructor() {
+    this.balanceService.balanceChange$.subscribe(() => this.tellAnew());
     // The next user of this phone may be of another store.
     inject(StorageService).cleared$.subscribe(() => {
       this.availableCredit = this.creditInUse = this.credits = this.amountBanner = undefined;
@@ -80,15 +87,31 @@ export class LoanCreditBannerService {
     return this.configBanner;
   }
 
-  async getLoanCreditHistory(): Promise<LoanCreditHistory> {
+  async getLoanCreditHistory(showToast = true): Promise<LoanCreditHistory> {
     const answer = await this.httpService.get<{ data: LoanCreditHistory }>(
       environment.endpoints.sales.getCreditHistory,
+      { showToast },
     );
     const { data } = answer.response;
     this.availableCredit = data.available_credit;
     this.creditInUse = data.credit_in_use;
     this.credits = data.credits;
     return data;
+  }
+
+  /** For the list of credits, which may open long after the banner. */
+  async updateHistory(): Promise<void> {
+    const { opensWithHistory } = this;
+    this.opensWithHistory = false;
+    if (!opensWithHistory) await this.getLoanCreditHistory(false);
+  }
+
+  /** For after a loan or a repayment. Whoever has been told nothing yet isn't now. */
+  async renew(): Promise<void> {
+    if (!this.configBanner) return;
+    await this.getLoanCreditHistory(false).catch(() => undefined);
+    // The balance has a part in it, and may still be on its way.
+    if (this.balanceService.balance.data) this.tellAnew();
   }
 
   validationBalance(): void {
@@ -181,6 +204,7 @@ export class LoanCreditBannerService {
         await this.getLoanCreditBannerConfig();
         await this.getLoanCreditHistory();
         this.validationBalance();
+        this.opensWithHistory = true;
         await this.redirectExpiresAndDefeatedFlow();
       });
     } catch {
@@ -208,6 +232,12 @@ export class LoanCreditBannerService {
       })),
       ...this.debtProperties,
     });
+  }
+
+  private tellAnew(): void {
+    if (!this.credits) return;
+    this.validationBalance();
+    this.renewed$.next();
   }
 
   /** A loan is offered only to a store that has nothing to pay now. */

@@ -32,7 +32,7 @@ const usualStatuses: Record<StatusName, string> = {
 /** The second half of a double tap on the banner must not choose a credit. */
 const SETTLE_MS = 150;
 
-/** The store's credits as last fetched, and the choice of those to pay. */
+/** The store's credits as they are now, and the choice of those to pay. */
 @Component({
   selector: 'kv-loans-history',
   imports: [
@@ -131,7 +131,10 @@ export class LoansHistoryPage implements OnInit {
   }
 
   private async initialize(): Promise<MappedModule> {
-    const config = await this.loansHistoryService.getLoansCreditHistoryConfig();
+    const [config] = await Promise.all([
+      this.loansHistoryService.getLoansCreditHistoryConfig(),
+      this.loanCreditBannerService.updateHistory(),
+    ]);
     const backend = dataObject<{ loan_statuses?: Partial<Record<StatusName, string>> }>('backend')({
       dataObjects: config.dataObject,
     });

@@ -5,13 +5,12 @@ import { AnalyticsService, EventProperties } from '@core/analytics/analytics.ser
 import { PaymentMethodType } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
-import { inTime } from '@core/http/no-answer';
-import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { QrCardComponent, QrExport } from '@kit/qr-card/qr-card.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { AuthService } from '@session/auth/auth.service';
+import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { CashinPackage } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
 import { MethodScreen } from './method-screen';
@@ -35,6 +34,7 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
   private readonly authService = inject(AuthService);
   private readonly browserService = inject(BrowserService);
   private readonly cashinService = inject(CashinService);
+  private readonly storeOrdersService = inject(StoreOrdersService);
   private readonly toastService = inject(ToastService);
 
   ngOnInit(): void {
@@ -80,20 +80,21 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
   }
 
   private async onInitQrImage(): Promise<void> {
-    try {
-      const { response } = await inTime(this.cashinService.getQrPaymentMethod(PaymentMethodType.QR, this.amount));
-      if (!response.data?.qr_image) throw new Error('The answer has no code');
-      this.base64Img = response.data.qr_image;
-    } catch (error) {
-      console.warn(error);
-      this.refused = true;
-      const result = resultOf(error);
-      this.report('QR Generation Failed', {
-        error_id: result?.status ?? '',
-        error_type: result?.code ?? '',
-        error_message: result?.result_message?.formattedValue ?? '',
-      });
+    const sent = await this.storeOrdersService.send(
+      () => this.cashinService.getQrPaymentMethod(PaymentMethodType.QR, this.amount),
+      (answer) => !!answer?.response?.data?.qr_image,
+    );
+    if (sent.outcome === 'done') {
+      this.base64Img = sent.answer.response.data!.qr_image!;
+      return;
     }
+    this.refused = true;
+    const result = sent.outcome === 'failed' ? sent.result : undefined;
+    this.report('QR Generation Failed', {
+      error_id: result?.status ?? '',
+      error_type: result?.code ?? '',
+      error_message: result?.result_message?.formattedValue ?? '',
+    });
   }
 
   private async onLoadSegmentTrack(): Promise<void> {

@@ -37,6 +37,8 @@ export interface KuvoMoneyPaymentData extends Partial<CashinPackage>, Partial<Wa
   extraBalance?: OrderValue;
   totalDeposited?: OrderValue;
   paymentMethod?: string;
+  /** The order is paid, or may be: its return address opens nothing any more. */
+  settled?: boolean;
 }
 
 export interface CashinPrepareOrderRequest {
@@ -118,7 +120,9 @@ export class CashinKuvoMoneyService {
   async handleRedirectOtpModal(url: string): Promise<void> {
     await this.returning.run(async () => {
       // The wallet's page may send the retailer back twice.
-      if (document.getElementById(OTP_ID) || !(await this.getPaymentData())?.orderId) return;
+      if (document.getElementById(OTP_ID)) return;
+      const stored = await this.getPaymentData();
+      if (!stored?.orderId || stored.settled) return;
       const { walletId, requestId, username } = this.extractUrlProperties(url);
       this.paymentData = { ...this.paymentData, walletId, requestId, username };
       try {
@@ -167,6 +171,12 @@ export class CashinKuvoMoneyService {
   async getPaymentData(): Promise<KuvoMoneyPaymentData | undefined> {
     const { value } = await this.storageService.get({ key: this.keyPaymentData });
     return value ? (JSON.parse(value) as KuvoMoneyPaymentData) : undefined;
+  }
+
+  /** The receipt still reads it, and may be left without a word. */
+  async settle(): Promise<void> {
+    const stored = await this.getPaymentData();
+    if (stored) await this.persistKuvoMoneyOrderAndTransaction({ ...stored, settled: true });
   }
 
   deletePaymentData(): Promise<void> {

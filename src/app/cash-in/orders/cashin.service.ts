@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { AbstractControl, ValidationErrors } from '@angular/forms';
 
@@ -11,7 +10,7 @@ import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
-import { inTime, isUnanswered } from '@core/http/no-answer';
+import { inTime, isTooLate } from '@core/http/no-answer';
 import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { CashinBalanceLimits, CashinOrder, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
@@ -86,7 +85,7 @@ export class CashinService {
     try {
       return await inTime(calls);
     } catch (error) {
-      if (isUnanswered(error) && !(error instanceof HttpErrorResponse)) {
+      if (isTooLate(error)) {
         await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
       }
       throw error;
@@ -94,16 +93,14 @@ export class CashinService {
   }
 
   /** Submits the order too: a code belongs to one payment. */
-  getQrPaymentMethod(paymentMethod: Method, amount: number): Promise<DataAnswer<{ qr_image?: string }>> {
-    return this.httpService.post(cashin.generateQrPaymentMethod, { paymentMethod, amount });
+  getQrPaymentMethod(paymentMethod: Method, amount: number): Promise<DataAnswer<{ qr_image?: string } | undefined>> {
+    const request = { paymentMethod, amount, request_id: crypto.randomUUID() };
+    return this.httpService.post(cashin.generateQrPaymentMethod, request);
   }
 
   /** The result screens say how it went, so that no toast does. */
-  async setPaymentOrder(paymentData: CashinPaymentData): Promise<CashinSubmitOrderResult> {
-    const answer = await this.httpService.post<{ data: CashinSubmitOrderResult }>(cashin.submitOrder, paymentData, {
-      showToast: false,
-    });
-    return answer.response.data;
+  setPaymentOrder(paymentData: CashinPaymentData): Promise<DataAnswer<CashinSubmitOrderResult | undefined>> {
+    return this.httpService.post(cashin.submitOrder, paymentData, { showToast: false });
   }
 
   /** The first brand whose pattern is found in the number. */

@@ -31,7 +31,7 @@ import { CONFIRMATION_ID } from './open-confirmation';
 // With the confirmation, so that no receipt is missing for want of its code.
 import { CashInPaymentFailedPage } from './payment-failed.page';
 import { CashInPaymentSuccessPage } from './payment-success.page';
-import { Submission, submitOrder } from './submit-order';
+import { Payment, PaymentService } from './payment.service';
 
 interface ConfirmationRow extends TicketRow {
   /** Leads to the contact sheet. */
@@ -68,6 +68,7 @@ export class CashInPaymentConfirmPage implements OnInit {
   private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
   private readonly cashinService = inject(CashinService);
   private readonly modalsService = inject(ModalsService);
+  private readonly paymentService = inject(PaymentService);
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
 
@@ -106,9 +107,9 @@ export class CashInPaymentConfirmPage implements OnInit {
     const { paymentData } = this;
     if (!paymentData || this.settled) return;
     await this.sending.run(async () => {
-      const submission = await this.waitingService.during(() => submitOrder(this.cashinService, paymentData));
-      this.settled = submission.outcome !== 'failed';
-      await this.modalPresent(submission);
+      const payment = await this.waitingService.during(() => this.paymentService.pay(paymentData));
+      this.settled = payment.outcome !== 'failed';
+      await this.modalPresent(payment);
     });
   }
 
@@ -138,10 +139,10 @@ export class CashInPaymentConfirmPage implements OnInit {
     return this.paymentData?.paymentMethod;
   }
 
-  private async modalPresent(submission: Submission): Promise<void> {
+  private async modalPresent(payment: Payment): Promise<void> {
     const { formObjects, packageCashin, paymentData } = this;
     const confirmData = { ...this.confirmData, phoneNumber: this.phoneNumber };
-    const { outcome, ...ending } = submission;
+    const { outcome, ...ending } = payment;
     const done = outcome === 'done';
     await this.modalsService.open({
       id: done ? 'Cash-In-Pay-Resume-Page' : 'Cash-In-Payment-Failed-Page',

@@ -2,16 +2,14 @@ import { Component, Input } from '@angular/core';
 
 import { MappedModule } from '@core/config/mapper-config.service';
 import { formatDate, nowIn } from '@core/format/dates';
-import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
-import { ResultComponent, TicketRow } from '@kit/result/result.component';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
 import { settled } from '@kit/result/settled';
 import { shown } from '@kit/result/summary-rows';
 import { CashinConfirmData } from './cashin-records';
 import { PaymentResult } from './payment-result';
-import { CashinFailureMessage, failureMessage } from './result-screen';
-import { unansweredTexts } from './submit-order';
+import { CashinFailureMessage, failureMessage, unansweredTexts } from './result-screen';
 
 /** A payment that was refused, or one that nobody answered. */
 @Component({
@@ -22,11 +20,11 @@ import { unansweredTexts } from './submit-order';
       [outcome]="unanswered ? 'unknown' : 'failed'"
       [document]="config"
       [picture]="unanswered ? undefined : config.value?.forms?.['failed_message']?.icon"
-      [heading]="heading"
-      [message]="unanswered ? unansweredTexts.message : errorMsj.description"
+      [heading]="texts.heading"
+      [message]="texts.message"
       [ownWords]="{ heading: 'No pudimos completar tu pago' }"
       [rows]="rows"
-      [buttons]="[{ label: config.value?.actions?.['sales']?.label || 'VOLVER A INICIO', run: goToHome }]"
+      [buttons]="buttons"
       [home]="goToHome"
     />
   `,
@@ -36,19 +34,22 @@ export class CashInPaymentFailedPage extends PaymentResult {
   @Input() unanswered = false;
 
   protected readonly config = new Loading(() => settled(this.cashinService.getTransactionFailedCashinConfig()));
-  protected readonly unansweredTexts = unansweredTexts;
   protected errorMsj: CashinFailureMessage = {};
 
   override ngOnInit(): void {
-    this.errorMsj = failureMessage(this.response?.error);
-    if (this.unanswered) void this.balanceService.renewBalance();
+    this.errorMsj = failureMessage(this.response?.result);
     super.ngOnInit();
   }
 
-  protected get heading(): string | undefined {
-    return this.unanswered
-      ? unansweredTexts.heading
-      : this.errorMsj.message || this.config.value?.forms.failed_message?.label;
+  protected get texts() {
+    if (this.unanswered) return unansweredTexts(this.paymentData?.paymentMethod);
+    const { message, description } = this.errorMsj;
+    return { heading: message || this.config.value?.forms.failed_message?.label, message: description };
+  }
+
+  protected get buttons(): ResultButton[] {
+    const home = { label: this.config.value?.actions.sales?.label || 'VOLVER A INICIO', run: this.goToHome };
+    return this.unanswered ? [{ label: 'VER MIS TRANSACCIONES', run: this.goToTransactions }, home] : [home];
   }
 
   private get confirmed(): CashinConfirmData {
@@ -93,7 +94,7 @@ export class CashInPaymentFailedPage extends PaymentResult {
 
   protected async reportOutcome({ forms, formatting }: MappedModule): Promise<void> {
     const c = this.confirmed;
-    const result = resultOf(this.response?.error);
+    const result = this.response?.result;
     const fallback = forms.failed_message?.label;
     const currency = formatting.display_currency?.value;
     const money = inCurrency(currency);

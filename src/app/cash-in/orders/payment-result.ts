@@ -7,11 +7,11 @@ import { PaymentMethodType } from '@core/constants/constants';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { UserProfile } from '@core/ports/user-profile';
+import { ResultExitsService } from '@journey/result-exits.service';
 import { TicketRow } from '@kit/result/result.component';
 import { amountOf, priceIn } from '@kit/result/amounts';
 import { given, shown } from '@kit/result/summary-rows';
 import { AuthService } from '@session/auth/auth.service';
-import { BalanceService } from '@session/balance/balance.service';
 import { CashInExitService } from './cash-in-exit.service';
 import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
@@ -33,7 +33,6 @@ export abstract class PaymentResult implements OnInit {
   protected validateKuvoMoneyFlow = false;
 
   protected readonly analyticsService = inject(AnalyticsService);
-  protected readonly balanceService = inject(BalanceService);
   protected readonly cashinBankTransferService = inject(CashinBankTransferService);
   protected readonly cashinService = inject(CashinService);
   protected readonly utilsService = inject(UtilsService);
@@ -41,6 +40,7 @@ export abstract class PaymentResult implements OnInit {
   private readonly authService = inject(AuthService);
   private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinKuvoMoneyService = inject(CashinKuvoMoneyService);
+  private readonly resultExitsService = inject(ResultExitsService);
   private readonly leaving = new OneAtATime();
 
   protected abstract readonly config: Loading<MappedModule>;
@@ -72,6 +72,12 @@ export abstract class PaymentResult implements OnInit {
       // Begins to read the wallet's record, which is removed below.
       void this.reportHome();
       await this.cashInExitService.leave();
+      await this.cashinKuvoMoneyService.deletePaymentData();
+    });
+
+  protected readonly goToTransactions = (): Promise<void | undefined> =>
+    this.leaving.run(async () => {
+      await this.resultExitsService.goToReports();
       await this.cashinKuvoMoneyService.deletePaymentData();
     });
 

@@ -41,11 +41,6 @@ export class CashInPaymentSuccessPage extends PaymentResult {
   protected readonly NO_PAYMENT = NO_PAYMENT;
   protected available = false;
 
-  override ngOnInit(): void {
-    if (this.response) void this.balanceService.renewBalance();
-    super.ngOnInit();
-  }
-
   protected get message(): FormObject | undefined {
     if (!this.response) return undefined;
     const forms = this.config.value?.forms;

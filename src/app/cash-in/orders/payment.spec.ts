@@ -5,9 +5,11 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WaitingService } from '@core/feedback/waiting.service';
+import { sendOnce } from '@core/http/send-once';
 import { ModalsService } from '@core/modals/modals.service';
 import { AuthService } from '@session/auth/auth.service';
-import { BalanceService } from '@session/balance/balance.service';
+import { StoreOrdersService } from '@session/balance/store-orders.service';
+import { LoanCreditBannerService } from '../methods/loan-credit-banner.service';
 import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
 import { CashinService } from './cashin.service';
@@ -35,7 +37,8 @@ describe('paying', () => {
         provide(AnalyticsService, { track: async () => undefined }),
         provide(AuthService, { getProfile }),
         provide(ElementRef, new ElementRef(document.createElement('div'))),
-        provide(BalanceService, { renewBalance: async () => undefined }),
+        provide(StoreOrdersService, { send: sendOnce }),
+        provide(LoanCreditBannerService, {}),
         provide(CashinBankTransferService, {}),
         provide(CashinKuvoMoneyService, { validateKuvoMoneyFlow: async () => true, getPaymentData: async () => ({}) }),
         provide(CashinService, {
@@ -54,7 +57,8 @@ describe('paying', () => {
   const create = (page: Type<unknown>): any => TestBed.runInInjectionContext(() => new page());
 
   it.each([
-    ['accepted', () => Promise.resolve({ number_order: {} }), 1],
+    ['accepted', () => Promise.resolve({ response: { data: { number_order: {} } } }), 1],
+    ['answered without a receipt', () => Promise.resolve({ response: { data: {} } }), 1],
     ['unanswered', () => Promise.reject(new HttpErrorResponse({ status: 0 })), 1],
     ['refused', () => Promise.reject(new HttpErrorResponse({ status: 422, error: { response: { result: {} } } })), 2],
   ])('an order that was %s', async (_, answer, submissions) => {

@@ -1,5 +1,6 @@
+import { PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
-import { resultOf } from '@core/http/response-envelope';
+import { ResponseResult } from '@core/http/response-envelope';
 import { UserProfile } from '@core/ports/user-profile';
 import { CashinConfirmData, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
@@ -8,7 +9,8 @@ export interface CashinResponse {
   paymentData?: CashinPaymentData;
   confirmData?: CashinConfirmData;
   success?: CashinSubmitOrderResult;
-  error?: unknown;
+  /** Of a refusal. */
+  result?: ResponseResult;
 }
 
 /** What a refused payment says, as JSON in the message of its result. */
@@ -30,14 +32,27 @@ export function sellerId(profile: UserProfile | undefined): string | undefined {
 }
 
 /** Empty when the backend said nothing, or not in this form. */
-export function failureMessage(error: unknown): CashinFailureMessage {
+export function failureMessage(refusal: ResponseResult | undefined): CashinFailureMessage {
   try {
-    const message: unknown = JSON.parse(resultOf(error)?.result_message?.formattedValue ?? '');
+    const message: unknown = JSON.parse(refusal?.result_message?.formattedValue ?? '');
     return message && typeof message === 'object' ? message : {};
   } catch {
     return {};
   }
 }
+
+const mayBeDone = (what: string, advice: string) => ({
+  heading: `Tu ${what} está por confirmarse`,
+  message: `No recibimos respuesta a tiempo. Revisa ${advice}.`,
+});
+const payment = mayBeDone('pago', 'tu saldo y tus transacciones antes de pagar otra vez');
+const ofMethod: Record<string, typeof payment> = {
+  [PaymentMethodType.Loan]: mayBeDone('préstamo', 'tu saldo y tus créditos antes de pedir otro'),
+  [PaymentMethodType.bankDeposit]: mayBeDone('depósito', 'tus transacciones antes de enviar el comprobante otra vez'),
+};
+
+/** What the retailer reads when nobody knows how it ended. */
+export const unansweredTexts = (paymentMethod = '') => ofMethod[paymentMethod] ?? payment;
 
 /** What a receipt says that was opened by its address: nobody may take it for a payment. */
 export const NO_PAYMENT = 'No hay ningún pago que mostrar';

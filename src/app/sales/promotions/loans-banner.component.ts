@@ -20,9 +20,6 @@ export class LoansBannerComponent implements OnInit, OnDestroy {
   @Input({ required: true }) config!: MappedModule;
 
   protected loading = true;
-  protected color = 'primary';
-  protected credit = '';
-  protected status?: string;
   protected title?: FormObject;
   protected icon?: ConfiguredIcon;
 
@@ -34,7 +31,6 @@ export class LoansBannerComponent implements OnInit, OnDestroy {
     const { loan_banner_title, loan_banner_image } = this.config.forms;
     this.title = loan_banner_title;
     this.icon = loan_banner_image?.icon;
-    this.validateConfigBannerType();
     this.onValidateLoadMixpanelTrack();
     this.settling = setTimeout(() => (this.loading = false), SETTLING_MS);
   }
@@ -48,14 +44,14 @@ export class LoansBannerComponent implements OnInit, OnDestroy {
   }
 
   /** What is due comes before what is offered, and what is overdue before both. */
-  private validateConfigBannerType(): void {
+  protected get content(): { color: string; credit: string; status?: string } {
     const { expires, defeated, amountBanner } = this.loanCreditBannerService;
-    let content = 'loan_banner_available';
-    if (defeated) [content, this.color] = ['loan_banner_defeated', 'danger'];
-    else if (expires) [content, this.color] = ['loan_banner_expires', 'warning'];
-    const text = (key: string) => this.utilsService.findCharacteristics(this.config.forms[content], key);
-    this.credit = (text('name_credit') ?? '').replace('{{amount}}', () => amountBanner ?? '');
-    this.status = text('status');
+    let [name, color] = ['loan_banner_available', 'primary'];
+    if (defeated) [name, color] = ['loan_banner_defeated', 'danger'];
+    else if (expires) [name, color] = ['loan_banner_expires', 'warning'];
+    const text = (key: string) => this.utilsService.findCharacteristics(this.config.forms[name], key);
+    const credit = (text('name_credit') ?? '').replace('{{amount}}', () => amountBanner ?? '');
+    return { color, credit, status: text('status') };
   }
 
   /** The view names an available credit first, whatever the banner shows. */

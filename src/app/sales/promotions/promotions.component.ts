@@ -145,7 +145,9 @@ export class PromotionsComponent implements OnInit, OnDestroy {
     const config = await this.loanCreditBannerService.getLoanCreditBannerConfig();
     await this.loanCreditBannerService.getLoanCreditHistory();
     this.loanCreditBannerService.validationBalance();
-    if (this.loanCreditBannerService.validateBannerUseCase()) this.loansConfig = config;
+    const show = () => (this.loansConfig = this.loanCreditBannerService.validateBannerUseCase() ? config : undefined);
+    show();
+    this.numbers.add(this.loanCreditBannerService.renewed$.subscribe(show));
   }
 
   private async getAndProcessContentCards(): Promise<void> {

@@ -9,6 +9,8 @@ import { environment } from '@core/environment/environment';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLazy } from '@core/late';
 import { UserProfile } from '@core/ports/user-profile';
+import { forgetSignature } from '@core/storage/signature-store';
+import { StorageService } from '@core/storage/storage.service';
 
 import { AuthService } from '@session/auth/auth.service';
 import { hasSession } from '@session/auth/identity-client';
@@ -47,6 +49,7 @@ export class SplashPage {
   private readonly webComponentService = injectLazy(() =>
     import('@kit/web-components/web-component.service').then((module) => module.WebComponentService),
   );
+  private readonly storageService = inject(StorageService);
   private readonly updaterService = inject(UpdaterService);
 
   ionViewDidLeave(): void {
@@ -72,7 +75,7 @@ export class SplashPage {
 
   private async initializeServicesWithoutAuth(): Promise<void> {
     this.splashService.setInitialized();
-    beside(this.noConecctionService.ping());
+    beside(this.noConecctionService.ping(), forgetSignature(this.storageService));
     await this.analyticsService.initialize();
     beside(this.analyticsService.pageOrScreen('Application Loaded'));
   }

@@ -107,7 +107,8 @@ export class ResultComponent {
 
   protected get texts(): { heading?: string; message?: string } {
     const [heading, message] = [textOf(this.heading), textOf(this.message)];
-    if (!this.isWithoutDocument) return { heading, message };
+    // What the backend said needs no document to be read.
+    if (!this.isWithoutDocument || this.loading) return { heading, message };
     return { heading: heading || this.ownWords.heading, message: message || this.ownWords.message };
   }
 

@@ -128,8 +128,8 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
       currency: config.displayCurrency,
     });
     const order = this.detailService.completeOrder(config, this.kuvoMoney);
-    await this.orderOutcomeService.show(
-      this.detailService.postOrder(order, headerXFunction, endPoint),
+    await this.orderOutcomeService.send(
+      () => this.detailService.postOrder(order, headerXFunction, endPoint),
       config.signContract,
     );
   }
@@ -142,7 +142,7 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     const information = this.orderManagerService.informationPortabilityOrderMapper(this.journeyFactsService.order);
     const { flowTrack } = item.orderData;
     flowTrack.steps = flowTrack.steps.map((step) => ({ ...step, information }));
-    await this.orderOutcomeService.show(this.portabilityService.postOrder(item).then(({ response }) => response));
+    await this.orderOutcomeService.send(() => this.portabilityService.postOrder(item));
   }
 
   private get reportedProduct() {

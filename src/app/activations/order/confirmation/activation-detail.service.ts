@@ -12,6 +12,7 @@ import {
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { ResponseEnvelope } from '@core/http/response-envelope';
 import { ActivationOrder, ActivationOrderResult, writeParameters } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
@@ -69,10 +70,8 @@ const view = {
 
 export type ActivationDetailConfig = DocumentView<typeof view>;
 
-export interface OrderAnswer {
-  status?: string;
-  data?: ActivationOrderResult;
-}
+/** The status says which screen is next. */
+export type OrderAnswer = ResponseEnvelope<{ status?: string; data?: ActivationOrderResult }>;
 
 /** The order of a journey: what its confirmation shows, and how it goes to the backend. */
 @Injectable({ providedIn: 'root' })
@@ -111,9 +110,9 @@ export class ActivationDetailService {
     return order;
   }
 
-  async postOrder(order: ActivationOrder, xFunction = '', endPoint?: string): Promise<OrderAnswer> {
+  postOrder(order: ActivationOrder, xFunction = '', endPoint?: string): Promise<OrderAnswer> {
     const options = { options: { headers: { 'x-function': xFunction } }, showToast: false };
-    return (await this.httpService.post<OrderAnswer>(this.findEndpoint(endPoint), order, options)).response;
+    return this.httpService.post(this.findEndpoint(endPoint), order, options);
   }
 
   /** The backend spells the name of device registrations so. */

@@ -3,17 +3,23 @@ import { Injectable, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
-import { inTime, isUnanswered } from '@core/http/no-answer';
-import { resultOf } from '@core/http/response-envelope';
+import { inTime } from '@core/http/no-answer';
+import { isAccepted } from '@core/http/send-once';
 import { ActivationOrderResult, activatedNumber } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
+import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { ReportActionService } from '@session/report-action.service';
 import { ActivationResultsService } from '../result/activation-results.service';
 import { SignatureContextService } from '../result/signature-context.service';
 import { OrderAnswer } from './activation-detail.service';
 import { SignContractService } from './sign-contract.service';
 
-/** Leads from a sent order to the screen that the backend's answer calls for. */
+/** With one of these the backend has taken the order, whatever else it says. */
+const TAKEN = ['IN_PROGRESS', 'PAYMENT_ADVANCE', 'SUCCESS'];
+/** The customer waits for the contract that long. Later it can be signed from the reports. */
+const SIGNING_PAGE_MS = 15_000;
+
+/** Sends an order and leads to the screen that the backend's answer calls for. */
 @Injectable({ providedIn: 'root' })
 export class OrderOutcomeService {
   private readonly activationResultsService = inject(ActivationResultsService);
@@ -23,30 +29,37 @@ export class OrderOutcomeService {
   private readonly reportActionService = inject(ReportActionService);
   private readonly signatureContextService = inject(SignatureContextService);
   private readonly signContractService = inject(SignContractService);
+  private readonly storeOrdersService = inject(StoreOrdersService);
 
-  async show(order: Promise<OrderAnswer>, signContract = false): Promise<void> {
-    let answer: OrderAnswer;
-    try {
-      answer = await inTime(order);
-    } catch (error) {
-      // What may have been booked must not be sent again.
-      if (isUnanswered(error)) return this.activationResultsService.showUnanswered();
-      const errorMessage = resultOf(error)?.result_message?.value;
-      return this.activationResultsService.showFailed({ errorMessage, errorJSON: error });
+  async send(post: () => Promise<OrderAnswer>, signContract = false): Promise<void> {
+    const sent = await this.storeOrdersService.send(
+      post,
+      (answer) => isAccepted(answer) || TAKEN.includes(answer?.response?.status ?? ''),
+    );
+    // What may have been booked must not be sent again.
+    if (sent.outcome === 'unknown') return this.activationResultsService.showUnanswered();
+    if (sent.outcome === 'failed') {
+      const errorMessage = sent.result.result_message?.value;
+      return this.activationResultsService.showFailed({ errorMessage, errorJSON: sent.error ?? sent.result });
     }
-    const { status, data } = answer;
-    if (status === 'IN_PROGRESS') return this.activationResultsService.showProcessing(data);
+    const { status, data } = sent.answer.response;
+    if (status === 'IN_PROGRESS') return void (await this.activationResultsService.showProcessing(data));
     if (signContract) return this.openSignContract(data);
     if (status === 'PAYMENT_ADVANCE') return this.activationResultsService.showDigitalCash(data);
     return this.activationResultsService.showSuccess(data);
   }
 
-  /** The order stands. If the customer can't sign now, the retailer stays on the screen that says so. */
+  /**
+   * The order stands, and the retailer is told so before anything else. If the customer can't sign now, that screen
+   * stays; once it is left, an address that comes late opens nothing over the next customer.
+   */
   private async openSignContract(result?: ActivationOrderResult): Promise<void> {
-    const address = await this.signingPage(result).catch(() => undefined);
     this.activationsService.responseSuccessActivation = result;
-    await this.activationResultsService.showProcessing(result);
-    if (!address) return;
+    const screen = await this.activationResultsService.showProcessing(result);
+    let isLeft = false;
+    void screen.onWillDismiss().then(() => (isLeft = true));
+    const address = await inTime(this.signingPage(result), SIGNING_PAGE_MS).catch(() => undefined);
+    if (!address || isLeft) return;
     void this.analyticsService.track('Contract Signature Loaded', {
       ...this.analyticsService.currentPropertiesActivation(),
       msisdn: activatedNumber(result)?.value,

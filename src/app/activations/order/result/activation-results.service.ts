@@ -22,8 +22,8 @@ export class ActivationResultsService {
   private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
 
-  async showProcessing(data?: ActivationOrderResult): Promise<void> {
-    await this.openLast(ActivationModalId.processing, ProcessingPage, { data });
+  showProcessing(data?: ActivationOrderResult): Promise<HTMLIonModalElement> {
+    return this.openLast(ActivationModalId.processing, ProcessingPage, { data });
   }
 
   /** The order may have been booked or not. */
@@ -53,11 +53,12 @@ export class ActivationResultsService {
   }
 
   /** However the screen is left, the order ends with it. */
-  private async openLast(id: string, screen: Type<unknown>, componentProps: object): Promise<void> {
+  private async openLast(id: string, screen: Type<unknown>, componentProps: object): Promise<HTMLIonModalElement> {
     const modal = await this.open(id, screen, componentProps);
     void modal.onWillDismiss().then(({ role }) => {
       if (role !== GOES_ON) this.activationsService.reset();
     });
+    return modal;
   }
 
   private open(id: string, screen: Type<unknown>, componentProps: object): Promise<HTMLIonModalElement> {

@@ -1,17 +1,14 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 
-import { EnableService } from '@core/access/enable.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { Loading } from '@core/loading';
 import { ActivationOrderResult, activatedNumber, resultParameter } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { ActivationsService } from '@journey/activations.service';
 import { maskedText } from '@journey/summary-texts';
 import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
-import { BalanceService } from '@session/balance/balance.service';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationSuccessConfig, ActivationSuccessService } from './activation-success.service';
 import { ArrivalToastService } from './arrival-toast.service';
@@ -41,11 +38,8 @@ export class ActivationSuccessPage implements OnInit {
   protected rows: TicketRow[] = [];
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly arrivalToastService = inject(ArrivalToastService);
-  private readonly balanceService = inject(BalanceService);
-  private readonly enableService = inject(EnableService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly resultExitsService = inject(ResultExitsService);
   private readonly successService = inject(ActivationSuccessService);
@@ -57,7 +51,6 @@ export class ActivationSuccessPage implements OnInit {
       ...this.journeyFactsService.resultProperties(this.data, config?.displayCurrency),
       kuvo_product: resultParameter(this.data, 'kuvoReward')?.value,
     });
-    void this.getBalance();
     if (!config) return;
     this.rows = this.configuredRows(config);
     const toasts = config.dataObjects?.handle_show_toast_on_init;
@@ -82,16 +75,6 @@ export class ActivationSuccessPage implements OnInit {
       { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
       { action: report, run: () => this.resultExitsService.goToReports() },
     ];
-  }
-
-  private async getBalance(): Promise<void> {
-    try {
-      const { balance } = await this.activationsService.getMenu();
-      const { roles, connections } = balance ?? {};
-      if (await this.enableService.getEnabled({ roles, connections })) await this.balanceService.renewBalance();
-    } catch {
-      // The headers ask again when they show.
-    }
   }
 
   private configuredRows(config: ActivationSuccessConfig): TicketRow[] {

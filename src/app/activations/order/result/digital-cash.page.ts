@@ -3,8 +3,8 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
-import { ActivationOrderResult, resultParameter } from '@journey/activation-order';
-import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { ActivationOrderResult, activatedNumber, resultParameter } from '@journey/activation-order';
+import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ArrivalToastService } from './arrival-toast.service';
@@ -23,7 +23,7 @@ import { ResultExitsService } from '@journey/result-exits.service';
       outcome="done"
       [document]="config"
       [heading]="config.value?.title"
-      [ownWords]="{ heading: 'Activación exitosa' }"
+      [ownWords]="ownWords"
       [message]="config.value?.subTitleCard"
       [buttons]="buttons"
       [home]="goToHome"
@@ -61,6 +61,7 @@ export class DigitalCashPage implements OnInit {
 
   protected readonly config = new Loading(() => this.digitalCashService.getConfig());
   protected descriptions: string[] = [];
+  protected ownWords: OwnWords = {};
   protected details: TicketRow[] = [];
 
   private readonly analyticsService = inject(AnalyticsService);
@@ -71,6 +72,11 @@ export class DigitalCashPage implements OnInit {
   private readonly resultExitsService = inject(ResultExitsService);
 
   async ngOnInit(): Promise<void> {
+    this.ownWords = {
+      heading: 'Línea activada, falta el pago',
+      message: 'El cliente tiene que pagar por adelantado.',
+      rows: [{ label: 'Número', value: activatedNumber(this.data)?.value, isMoney: true }],
+    };
     const config = await this.config.load();
     if (!config) return;
     this.fillCards(config);
@@ -87,8 +93,9 @@ export class DigitalCashPage implements OnInit {
   protected readonly goToHome = () => this.resultExitsService.goToHome();
 
   protected get buttons(): ResultButton[] {
-    const confirm = this.config.value?.confirm;
     const home = { label: 'VOLVER A INICIO', run: this.goToHome };
+    if (!this.config.value) return [{ label: 'MOSTRAR CÓDIGO QR', run: () => this.createQr() }, home];
+    const { confirm } = this.config.value;
     return confirm?.show ? [{ label: confirm.label, run: () => this.resultExitsService.goToReports() }, home] : [home];
   }
 

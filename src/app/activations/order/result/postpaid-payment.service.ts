@@ -10,6 +10,7 @@ import { ActivationOrderResult } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
+import { BalanceService } from '@session/balance/balance.service';
 import { ActivationResultsService } from './activation-results.service';
 
 /** The backend's answer to whether a reported postpaid line has been paid. */
@@ -42,6 +43,7 @@ export class PostpaidPaymentService {
   private readonly activationResultsService = inject(ActivationResultsService);
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly balanceService = inject(BalanceService);
   private readonly documentsService = inject(DocumentsService);
   private readonly flowStarterService = inject(FlowStarterService);
   private readonly utilsService = inject(UtilsService);
@@ -80,6 +82,7 @@ export class PostpaidPaymentService {
         },
       },
     };
+    void this.balanceService.renewBalance();
     if (outcome?.value === 'success') await this.activationResultsService.showSuccess(result);
     if (outcome?.value === 'processing') await this.activationResultsService.showProcessing(result);
   }

@@ -9,7 +9,6 @@ import { maskedText } from '@journey/summary-texts';
 import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { SummaryRow, shownRows } from '@kit/result/summary-rows';
-import { BalanceService } from '@session/balance/balance.service';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ProcessingConfig, ProcessingService } from './processing.service';
 import { ResultExitsService } from '@journey/result-exits.service';
@@ -47,7 +46,6 @@ export class ProcessingPage implements OnInit {
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly balanceService = inject(BalanceService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly processingService = inject(ProcessingService);
   private readonly resultExitsService = inject(ResultExitsService);
@@ -60,7 +58,6 @@ export class ProcessingPage implements OnInit {
       this.journeyFactsService.resultProperties(this.data, config?.displayCurrency),
     );
     if (config) this.rows = this.configuredRows(config);
-    void this.balanceService.renewBalance();
   }
 
   protected readonly goToHome = () => this.resultExitsService.goToHome();

@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
 import { StorageKeys } from '@core/storage/storage-keys';
+import { forgetSignature } from '@core/storage/signature-store';
 import { StorageService } from '@core/storage/storage.service';
 import { ActivationOrderResult } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
+import { FlowStarterService } from '@journey/flow-starter.service';
 import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
 import { PostpaidOfferService } from '../../resources/postpaid-offer/postpaid-offer.service';
 
@@ -32,6 +34,11 @@ export class SignatureContextService {
   private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly storageService = inject(StorageService);
+
+  constructor() {
+    // Whoever came back by the browser's own button goes on with the next customer.
+    inject(FlowStarterService).newCustomer$.subscribe(() => void this.forget());
+  }
 
   async saveDataInStorage(result?: ActivationOrderResult): Promise<void> {
     const { transactionType, nationality, currentFlowAllFlow, currentUserType } = this.activationPortabilityService;
@@ -69,6 +76,6 @@ export class SignatureContextService {
 
   /** The customer's identity stays in the browser no longer than it is needed. */
   async forget(): Promise<void> {
-    await Promise.all(names.map((name) => this.storageService.remove({ key: StorageKeys[name] })));
+    await forgetSignature(this.storageService);
   }
 }

@@ -41,7 +41,9 @@ export class SignatureReturnService {
       await this.router.navigateByUrl('/tabs/reports', { replaceUrl: true });
     } else {
       await this.router.navigateByUrl('/tabs/activations', { replaceUrl: true });
-      await this.showActivation(await this.signatureContextService.getDataFromStorage());
+      const data = await this.signatureContextService.getDataFromStorage();
+      // Anybody can open this address.
+      if (data) await this.showActivation(data);
     }
   }
 
@@ -50,7 +52,7 @@ export class SignatureReturnService {
     return this.signatureContextService.forget();
   }
 
-  private async showActivation(data?: ActivationOrderResult): Promise<void> {
+  private async showActivation(data: ActivationOrderResult): Promise<void> {
     void this.analyticsService.track('Contract Signature Submitted', {
       terms_and_conditons: '',
       ...this.analyticsService.currentPropertiesActivation(),

@@ -21,7 +21,7 @@ import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
 import { settled } from '@kit/result/settled';
 import { CashinConfirmData, CashinPaymentData } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { submitOrder } from '../submit-order';
+import { PaymentService } from '../payment.service';
 import { CashInPayFailPage } from './pay-fail.page';
 import { CashInPayResumePage } from './pay-resume.page';
 
@@ -47,6 +47,7 @@ export class CashInPayConfirmPage implements OnInit {
   private readonly browserService = inject(BrowserService);
   private readonly cashinService = inject(CashinService);
   private readonly modalsService = inject(ModalsService);
+  private readonly paymentService = inject(PaymentService);
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
 
@@ -66,9 +67,7 @@ export class CashInPayConfirmPage implements OnInit {
     const { paymentData } = this;
     if (!paymentData || this.settled) return;
     await this.sending.run(async () => {
-      const { outcome, ...ending } = await this.waitingService.during(() =>
-        submitOrder(this.cashinService, paymentData),
-      );
+      const { outcome, ...ending } = await this.waitingService.during(() => this.paymentService.pay(paymentData));
       this.settled = outcome !== 'failed';
       const done = outcome === 'done';
       const confirmData = { ...this.confirmData, phoneNumber: this.phoneNumber };

@@ -4,17 +4,16 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { formatDate } from '@core/format/dates';
-import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
-import { ResultComponent, TicketRow } from '@kit/result/result.component';
+import { ResultExitsService } from '@journey/result-exits.service';
+import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
 import { AuthService } from '@session/auth/auth.service';
 import { CashInExitService } from '../cash-in-exit.service';
 import { CashinConfirmData, CashinPaymentData } from '../cashin-records';
 import { CashinService } from '../cashin.service';
-import { CashinFailureMessage, CashinResponse, failureMessage } from '../result-screen';
-import { unansweredTexts } from '../submit-order';
+import { CashinFailureMessage, CashinResponse, failureMessage, unansweredTexts } from '../result-screen';
 
 /** A refused payment of the earlier card payments. */
 @Component({
@@ -30,7 +29,7 @@ import { unansweredTexts } from '../submit-order';
       [message]="unanswered ? unansweredTexts.message : errorMsj.description"
       [ownWords]="{ heading: 'No pudimos completar tu pago' }"
       [rows]="rows"
-      [buttons]="[{ label: config.value?.actions?.['sales']?.label || 'VOLVER A INICIO', run: goToHome }]"
+      [buttons]="buttons"
       [home]="goToHome"
     />
   `,
@@ -43,7 +42,7 @@ export class CashInPayFailPage implements OnInit {
   @Input() unanswered = false;
 
   protected readonly config = new Loading(() => this.cashinService.getTransactionFailedCashinConfig());
-  protected readonly unansweredTexts = unansweredTexts;
+  protected readonly unansweredTexts = unansweredTexts();
   protected errorMsj: CashinFailureMessage = {};
   protected rows: TicketRow[] = [];
 
@@ -52,10 +51,11 @@ export class CashInPayFailPage implements OnInit {
   private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinService = inject(CashinService);
   private readonly utilsService = inject(UtilsService);
+  private readonly resultExitsService = inject(ResultExitsService);
   private readonly leaving = new OneAtATime();
 
   ngOnInit(): void {
-    this.errorMsj = failureMessage(this.response?.error);
+    this.errorMsj = failureMessage(this.response?.result);
     void this.load();
   }
 
@@ -65,6 +65,12 @@ export class CashInPayFailPage implements OnInit {
     this.rows = this.buildRows(config);
     const profile = await this.authService.getProfile().catch(() => undefined);
     if (profile) this.report(config, this.utilsService.formatPhoneNumberWithIndicative(profile.phone_number));
+  }
+
+  protected get buttons(): ResultButton[] {
+    const home = { label: this.config.value?.actions.sales?.label || 'VOLVER A INICIO', run: this.goToHome };
+    const transactions = { label: 'VER MIS TRANSACCIONES', run: () => this.resultExitsService.goToReports() };
+    return this.unanswered ? [transactions, home] : [home];
   }
 
   protected readonly goToHome = (): Promise<void | undefined> =>
@@ -97,7 +103,7 @@ export class CashInPayFailPage implements OnInit {
 
   private report({ forms, formatting }: MappedModule, msisdn: unknown): void {
     const c = this.response?.confirmData ?? {};
-    const result = resultOf(this.response?.error);
+    const result = this.response?.result;
     const fallback = forms.failed_message?.label;
     const currency = formatting.display_currency?.value;
     const money = inCurrency(currency);

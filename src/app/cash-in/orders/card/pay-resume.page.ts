@@ -10,7 +10,6 @@ import { ResultComponent, TicketRow } from '@kit/result/result.component';
 import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
 import { given } from '@kit/result/summary-rows';
 import { AuthService } from '@session/auth/auth.service';
-import { BalanceService } from '@session/balance/balance.service';
 import { CashInExitService } from '../cash-in-exit.service';
 import { CashinConfirmData, CashinPaymentData, OrderValue } from '../cashin-records';
 import { CashinService } from '../cashin.service';
@@ -56,14 +55,12 @@ export class CashInPayResumePage implements OnInit {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
-  private readonly balanceService = inject(BalanceService);
   private readonly cashInExitService = inject(CashInExitService);
   private readonly cashinService = inject(CashinService);
   private readonly utilsService = inject(UtilsService);
   private readonly leaving = new OneAtATime();
 
   ngOnInit(): void {
-    if (this.response) void this.balanceService.renewBalance();
     void this.load();
   }
 
