@@ -1,24 +1,16 @@
-import { data, refuse, wrapped, type Answer, type Area } from '../answers';
+import { data, refuse, wrapped, type Area } from '../answers';
 import { receiptOf, recordSale } from '../sales';
 
-interface Registrations {
-  /** By the request's id: a browser may send a registration twice by itself. */
-  answers: Map<string, Answer>;
-  /** Devices whose reward has been given. */
-  rewarded: Set<string>;
-}
-
-const createRegistrations = (): Registrations => ({ answers: new Map(), rewarded: new Set() });
+/** Devices whose reward has been given. */
+const createRewarded = (): Set<string> => new Set();
 
 const verdict = (isGranted: boolean) => ({ attributes: { status: wrapped(isGranted ? 'Success' : 'Failed') } });
 
 export default {
   // Each device is rewarded once. Those that end in 1 were never sold by the operator.
   'POST /activations/manual-registration': ({ world, user, body }) => {
-    const { answers, rewarded } = world.keep(createRegistrations);
-    const { request_id: id, rqv_resources: device, coupon_resources: coupon } = body ?? {};
-    const known = answers.get(id);
-    if (known) return known;
+    const rewarded = world.keep(createRewarded);
+    const { rqv_resources: device, coupon_resources: coupon } = body ?? {};
     if (!device && !coupon) return refuse(400, { message: 'No hay nada que registrar' });
     if (device && !/^\d{15}$/.test(device.id)) return refuse(400, { message: 'El IMEI tiene 15 números' });
     if (coupon && !(coupon.id && typeof coupon.amount === 'string')) {
@@ -41,13 +33,11 @@ export default {
       },
     });
     const receipt = receiptOf(sale);
-    const answer = data({
+    return data({
       transaction_id: receipt.id_transaction,
       transaction_date: receipt.date,
       ...(device && { kuvo_reward: verdict(isRewarded) }),
       ...(coupon && { coupon: verdict(true) }),
     });
-    if (id) answers.set(id, answer);
-    return answer;
   },
 } satisfies Area;

@@ -1,10 +1,10 @@
-import { data, refuse, wrapped, type Area, type Answer, type Json } from '../answers';
+import { data, refuse, wrapped, type Area, type Json } from '../answers';
 import { receiptOf, recordSale } from '../sales';
 import type { World } from '../world';
 import { ordersOf } from './activations';
 
-/** What was accepted, by the order's id: a browser may send an order twice by itself. */
-const createChanges = (): Map<string, { iccid: string; answer: Answer }> => new Map();
+/** The cards that lines were moved to. */
+const createCards = (): Set<string> => new Set();
 
 const ownNumber = /^(?:505)?([578]\d{7})$/;
 const ofTheShop = /^89505\d{14}$/;
@@ -14,25 +14,17 @@ const parameterOf = (card: Json, name: string): string =>
 
 function isActive(world: World, iccid: string): boolean {
   const inOrder = ({ order }: { order: Json }) => parameterOf(order.activation?.[0]?.resources?.[0], 'icc') === iccid;
-  return (
-    ordersOf(world).accepted.some(inOrder) ||
-    [...world.keep(createChanges).values()].some((change) => change.iccid === iccid)
-  );
+  return ordersOf(world).accepted.some(inOrder) || world.keep(createCards).has(iccid);
 }
 
 export default {
   'POST /sims/order': ({ world, user, body, headers }) => {
-    const changes = world.keep(createChanges);
     const [oldCard, newCard] = body?.resources ?? [];
     const phone = ownNumber.exec(parameterOf(oldCard, 'msisdn'))?.[1];
     const iccid = parameterOf(newCard, 'iccid');
-    const id = parameterOf(newCard, 'request_id');
-    const known = changes.get(id);
-    if (known?.iccid === iccid) return known.answer;
-
     const isNamed = oldCard?.name === 'old_simcard' && newCard?.name === 'new_simcard';
     const isOwnAction = (headers['x-function'] || 'sim_change') === body?.order?.action;
-    if (!isNamed || !isOwnAction || !id || !body.customer?.identification) {
+    if (!isNamed || !isOwnAction || !parameterOf(newCard, 'request_id') || !body.customer?.identification) {
       return refuse(400, { message: 'La orden está incompleta' });
     }
     if (!phone) return refuse(404, { message: 'Este número no es de nuestra red' });
@@ -41,12 +33,11 @@ export default {
 
     const sale = recordSale(world, user, { type: 'sim-change', phone, name: 'Cambio de SIM', price: 0, moved: 0 });
     const receipt = receiptOf(sale);
-    const answer = data({
+    world.keep(createCards).add(iccid);
+    return data({
       transaction_id: receipt.id_transaction,
       transaction_date: receipt.date,
       kuvo_reward: wrapped('NotApplicable'),
     });
-    changes.set(id, { iccid, answer });
-    return answer;
   },
 } satisfies Area;
