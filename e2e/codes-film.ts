@@ -5,7 +5,7 @@ import { Code128Reader } from '@zxing/library';
 import QRCode from 'qrcode';
 import config from '../playwright.config';
 
-/** What the film shows: a SIM's barcode in the middle, and a QR code above it. */
+/** What the film shows: a SIM's barcode in the middle, unless another is asked for, and a QR code above it. */
 export const simCode = '89505020000123456789';
 export const qrText = 'KALVORA-INVITACION-7F3A';
 
@@ -16,20 +16,22 @@ const black = 16;
 
 /** Widths of bars and gaps in turn. Pairs of digits share a symbol, as on a real SIM. */
 function barcodeWidths(digits: string): number[] {
-  const [startPairs, stop] = [105, 106];
+  const [startPairs, stop, singles] = [105, 106, 100];
   const pairs = digits.match(/\d\d/g)!.map(Number);
-  const check = pairs.reduce((sum, pair, index) => sum + pair * (index + 1), startPairs) % 103;
-  return [startPairs, ...pairs, check, stop].flatMap((symbol) => [...Code128Reader['CODE_PATTERNS'][symbol]]);
+  const last = digits.length % 2 ? [singles, Number(digits.at(-1)) + 16] : [];
+  const symbols = [...pairs, ...last];
+  const check = symbols.reduce((sum, symbol, index) => sum + symbol * (index + 1), startPairs) % 103;
+  return [startPairs, ...symbols, check, stop].flatMap((symbol) => [...Code128Reader['CODE_PATTERNS'][symbol]]);
 }
 
-function drawFrame(): Buffer {
+function drawFrame(barcode: string): Buffer {
   const picture = Buffer.alloc(width * height, white);
   const fill = (x: number, y: number, w: number, h: number) => {
     for (let row = y; row < y + h; row++) picture.fill(black, row * width + x, row * width + x + w);
   };
 
   const bar = 3;
-  const widths = barcodeWidths(simCode);
+  const widths = barcodeWidths(barcode);
   let x = Math.round((width - bar * widths.reduce((sum, one) => sum + one)) / 2);
   widths.forEach((one, index) => {
     if (index % 2 === 0) fill(x, height / 2 - 60, one * bar, 120);
@@ -48,11 +50,11 @@ function drawFrame(): Buffer {
 }
 
 /** A film for Chromium's fake camera; gives its path. */
-function codesFilm(): string {
+function codesFilm(barcode: string): string {
   const folder = join(tmpdir(), 'kalvora-e2e');
-  const file = join(folder, 'codes.y4m');
+  const file = join(folder, `codes-${barcode}.y4m`);
   const colours = Buffer.alloc((width * height) / 2, 128);
-  const frame = Buffer.concat([Buffer.from('FRAME\n'), drawFrame(), colours]);
+  const frame = Buffer.concat([Buffer.from('FRAME\n'), drawFrame(barcode), colours]);
   mkdirSync(folder, { recursive: true });
   // Workers write it at the same time: each puts a whole file in place.
   const own = `${file}.${process.pid}`;
@@ -64,8 +66,8 @@ function codesFilm(): string {
   return file;
 }
 
-/** For `test.use`: a browser whose camera shows the film. */
-export function filmCamera() {
+/** For `test.use`: a browser whose camera shows the film, with a SIM's barcode or another one. */
+export function filmCamera(barcode = simCode) {
   const { launchOptions } = config.use!;
   return {
     launchOptions: {
@@ -75,7 +77,7 @@ export function filmCamera() {
         '--use-fake-device-for-media-stream',
         // A browser without windows has nothing that could ask for the permission, and would refuse.
         '--use-fake-ui-for-media-stream',
-        `--use-file-for-fake-video-capture=${codesFilm()}`,
+        `--use-file-for-fake-video-capture=${codesFilm(barcode)}`,
       ],
     },
     permissions: ['camera'],

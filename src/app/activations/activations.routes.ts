@@ -58,4 +58,22 @@ export default [
   step('customer-document', 'module_activations_customer_documents_form'),
   step('customer-contact-info', 'activations_customer_contact_info'),
   step('security-questions', 'security_questions'),
+  { path: 'change-recovery-sim', pathMatch: 'full', redirectTo: '' },
+  step('change-recovery-sim/confirmation', 'change_recovery_sim_confirmation'),
+  {
+    path: 'change-recovery-sim/success',
+    loadComponent: () => import('./sim-change/sim-change-success.page').then((m) => m.ChangeRecoverySimSuccessPage),
+  },
+  {
+    path: 'change-recovery-sim/failed',
+    loadComponent: () => import('./sim-change/sim-change-failed.page').then((m) => m.ChangeRecoverySimFailedPage),
+  },
+  step('imei', 'activations_imei_scan'),
+  step('register-commissions-detail', 'register_commissions_detail'),
+  {
+    path: 'register-commissions-success',
+    loadComponent: () =>
+      import('./commissions/register-commissions-success.page').then((m) => m.RegisterCommissionsSuccessPage),
+  },
+  { path: 'register-commissions-error', redirectTo: '' },
 ] satisfies Routes;

@@ -111,4 +111,21 @@ export const dataComponentsFlows: readonly StepComponent[] = [
     load: () => import('@activations/identity/questions/security-questions.page').then((m) => m.SecurityQuestionsPage),
     modal_name: ActivationModalId.SecurityQuestions,
   },
+  {
+    component_name: 'change_recovery_sim_confirmation',
+    load: () =>
+      import('@activations/sim-change/sim-change-confirmation.page').then((m) => m.ChangeRecoverySimConfirmationPage),
+    modal_name: ActivationModalId.changeRecoverySimConfirmation,
+  },
+  {
+    component_name: 'activations_imei_scan',
+    load: () => import('@activations/devices/imei.page').then((m) => m.ImeiPage),
+    modal_name: ActivationModalId.imeiScan,
+  },
+  {
+    component_name: 'register_commissions_detail',
+    load: () =>
+      import('@activations/commissions/register-commissions-detail.page').then((m) => m.RegisterCommissionsDetailPage),
+    modal_name: ActivationModalId.registerCommissionsDetail,
+  },
 ];

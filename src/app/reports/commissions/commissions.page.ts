@@ -13,6 +13,7 @@ import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ReportsService } from '../reports.service';
 import { CommissionsMonthComponent } from './commissions-month.component';
+import { CommissionsOptionsListComponent } from './commissions-options-list.component';
 import { CommissionsTopComponent } from './commissions-top.component';
 import { CommissionsTransparencyComponent } from './commissions-transparency.component';
 import { CommissionsService } from './commissions.service';
@@ -24,6 +25,7 @@ import { sortData } from './phase-cards';
   selector: 'kv-commissions',
   imports: [
     CommissionsMonthComponent,
+    CommissionsOptionsListComponent,
     CommissionsTopComponent,
     CommissionsTransparencyComponent,
     HistoricalMonthCommissionsComponent,

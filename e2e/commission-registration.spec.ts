@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+
+import { data, refuse, wrapped } from '../backend/answers';
+import { expect, test } from './fixtures';
+import { isOpen, submit } from './pages/identity';
+import { openStep } from './pages/journey';
+import { tab } from './pages/tab-bar';
+
+const [withCoupon, without] = ['356938035643817', '356938035643825'];
+const register = (page: Page) => openStep(page).getByRole('button', { name: 'REGISTRAR LA VENTA' });
+
+/** From the commission page to the IMEI step. */
+async function begin(page: Page): Promise<void> {
+  await tab(page, 'Reportes').click();
+  await page.locator('#btn-open').getByRole('button').click();
+  await page.getByText('Registrar una venta').click();
+  await isOpen(page, 'activations_imei_scan');
+}
+
+async function giveImei(page: Page, imei: string): Promise<void> {
+  await openStep(page).getByRole('textbox', { name: 'IMEI' }).fill(imei);
+  await submit(page).click();
+}
+
+test('an owner registers one sale after the other', async ({ page, world, signIn }) => {
+  await signIn();
+  await begin(page);
+  await giveImei(page, without);
+  await isOpen(page, 'register_commissions_detail_page');
+  for (const text of ['35 693803 564382 5', 'María Elena', 'Recompensa']) {
+    await expect(openStep(page).getByText(text)).toBeVisible();
+  }
+  world.next('POST /activations/manual-registration', refuse(409, { message: 'El programa está cerrado' }));
+  await register(page).click();
+  await expect(page.getByText('El programa está cerrado')).toBeVisible();
+  await register(page).dblclick();
+  await expect(page.getByText('¡Venta registrada!')).toBeVisible();
+
+  await page.getByRole('button', { name: 'REGISTRAR OTRA VENTA' }).click();
+  await isOpen(page, 'activations_imei_scan');
+  await giveImei(page, withCoupon);
+  await expect(openStep(page).getByText('C$50.00')).toBeVisible();
+  const status = (value: string) => ({ attributes: { status: wrapped(value) } });
+  const judged = data({ kuvo_reward: status('Success'), coupon: status('Failed') });
+  world.next('POST /activations/manual-registration', judged);
+  await register(page).click();
+  await expect(page.getByText('Venta registrada, pero sin el cupón')).toBeVisible();
+  await expect(page.getByText('No se pudo canjear')).toBeVisible();
+  await expect(page.getByText('CUPON-50')).toHaveCount(0);
+  const bodies = world.calls('POST /activations/manual-registration').map(({ body }) => body);
+  expect(bodies).toMatchObject([
+    {},
+    { rqv_resources: { id_type: 'imei', id: without } },
+    { rqv_resources: { id: withCoupon }, coupon_resources: { id: 'CUPON-50', amount: '50' } },
+  ]);
+  expect(bodies[1].coupon_resources).toBeUndefined();
+
+  await page.getByRole('button', { name: 'VOLVER A COMISIONES' }).click();
+  await isOpen(page, 'comissions-page');
+  await expect(page.getByText('Registrar una venta')).toBeVisible();
+});
+
+test('who has no right to the reward registers coupons alone', async ({ page, world, signIn }) => {
+  const { form_objects: objects } = world.document('/activations/imei-scan/configuration');
+  // An empty list is for nobody.
+  objects.find(({ name }: { name: string }) => name === 'validate_kuvo_reward_with_permission').access = [];
+  await signIn();
+  await begin(page);
+  await giveImei(page, without);
+  await expect(page.getByText('Esta venta no se puede registrar')).toBeVisible();
+  await page.getByRole('button', { name: 'CAMBIAR EL IMEI' }).click();
+  await giveImei(page, withCoupon);
+  await expect(openStep(page).getByText('C$50.00')).toBeVisible();
+  await expect(openStep(page).getByText('Recompensa')).toHaveCount(0);
+  await register(page).click();
+  await expect(page.getByText('¡Cupón canjeado!')).toBeVisible();
+});

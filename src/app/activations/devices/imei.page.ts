@@ -1,0 +1,219 @@
+import { Component, OnInit, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { UtilsService } from '@core/config/utils.service';
+import { ActivationModalId } from '@core/constants/constants';
+import { inTime } from '@core/http/no-answer';
+import { Loading } from '@core/loading';
+import { OneAtATime } from '@core/one-at-a-time';
+import { ActivationOrder, writeParameters } from '@journey/activation-order';
+import { ActivationsService } from '@journey/activations.service';
+import { StepFrameComponent } from '@journey/step-frame.component';
+import { StepScreen } from '@journey/step-screen';
+import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormComponent } from '@kit/form/form.component';
+import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
+import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { RegisterCommissionsDetailService } from '../commissions/register-commissions-detail.service';
+import { ConfiguredAlertsService } from '../identity/configured-alerts.service';
+import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
+import { CouponAnswer, CouponsService } from '../resources/coupons/coupons.service';
+import { TechnicalSupportService } from '../technical-support/technical-support.service';
+import { ImeiCouponsService } from './imei-coupons.service';
+import { ImeiScanConfig, ImeiService } from './imei.service';
+import { withKnownImeis } from './known-imeis';
+
+const REFUSAL_AFTER_MS = 500;
+
+/** The device by its IMEI: scanned, chosen or typed. */
+@Component({
+  selector: 'kv-imei',
+  imports: [FormComponent, IonButton, StepFrameComponent],
+  templateUrl: './imei.page.html',
+  styleUrl: './imei.page.scss',
+})
+export class ImeiPage extends StepScreen implements OnInit {
+  protected readonly config = new Loading(() => this.load());
+  protected updateValuesInForm?: { key: string; value: unknown };
+
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly barcodeScannerService = inject(BarcodeScannerService);
+  private readonly configuredAlertsService = inject(ConfiguredAlertsService);
+  private readonly couponsService = inject(CouponsService);
+  private readonly imeiCouponsService = inject(ImeiCouponsService);
+  private readonly imeiService = inject(ImeiService);
+  private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
+  private readonly registerCommissionsDetailService = inject(RegisterCommissionsDetailService);
+  private readonly technicalSupportService = inject(TechnicalSupportService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly validatePinStatusService = inject(ValidatePinStatusService);
+
+  private readonly scanning = new OneAtATime();
+  /** Scans since the last one that gave a text. */
+  private retakeCount = 0;
+  /** The order before this step wrote into it. */
+  private readonly dataConfirmActivationBackup = structuredClone(this.activationsService.dataConfirmActivation);
+  /** Accepted here, for the device that was typed then. */
+  private ownCoupon?: CouponAnswer;
+
+  ngOnInit(): void {
+    void this.validatePinStatusService.getStatus().catch(() => undefined);
+    void this.config.load();
+  }
+
+  protected get heading(): string | undefined {
+    const { titlePage, title } = this.config.value?.forms ?? {};
+    return titlePage?.show || title?.show ? titlePage?.label || title?.label : '';
+  }
+
+  protected get image(): string | undefined {
+    const image = this.config.value?.forms.imeiImage;
+    return image?.show ? this.utilsService.findParameters(image, 'image_url') : undefined;
+  }
+
+  protected onClickScan(): Promise<void> {
+    return this.scanning.run(async () => {
+      const { forms, formObjects, actions } = this.config.value!;
+      const { descriptionImeiScan: caption } = forms;
+      const { scanCancel: cancel } = actions;
+      this.retakeCount++;
+      this.reportCapture('Photo Capture Attempted', { journey: 'activation' });
+      const text = await this.barcodeScannerService.open(
+        caption?.label,
+        caption?.show,
+        cancel?.label,
+        cancel?.show,
+        this.retakeCount,
+        'imei',
+      );
+      if (!text) {
+        this.reportCapture('Photo Capture Failed', { failure_reason: 'No se pudieron obtener los datos' });
+        return;
+      }
+      this.reportCapture('Photo Capture Completed');
+      const key = formObjects
+        .map((object) => this.utilsService.findCharacteristics(object, 'link_scan_to_input'))
+        .find((name) => name);
+      if (key) this.updateValuesInForm = { key, value: text };
+      this.retakeCount = 0;
+    });
+  }
+
+  protected submitForm(event: FormSubmitEvent): Promise<void> {
+    return this.run(async () => {
+      const config = this.config.value!;
+      this.dropOwnCoupon();
+      this.saveDataResourceEligibility(event);
+      this.saveDataTechnicalSupport(event);
+      if (await this.mayGoOn(config, event.dataForm)) await this.next();
+    });
+  }
+
+  protected onClickSkip(): Promise<void> {
+    return this.run(async () => {
+      this.restoreOrder();
+      this.couponsService.clearCurrentCouponsResponse();
+      await this.next();
+    });
+  }
+
+  protected async onClickBack(): Promise<void> {
+    this.restoreOrder();
+    this.dropOwnCoupon();
+    await this.back();
+  }
+
+  private async load(): Promise<ImeiScanConfig> {
+    const config = await this.imeiService.getConfig();
+    const phone = this.prevalidationCustomerIdentityService.dataPrevalidationCustomerIdentity.dataForm.phone_number;
+    if (!config.forms.sendRequestImeiListsApi || !phone) return config;
+    // Without the lists the IMEI can still be scanned or typed.
+    const answer = await inTime(this.imeiService.getActivationsImeiLists(phone)).catch(() => undefined);
+    const dataObjects = withKnownImeis(config.dataObjects, config.formObjects, answer?.response?.data ?? {});
+    return { ...config, dataObjects };
+  }
+
+  /** A call that failed has shown its message, and the step stays. */
+  private async run(work: () => Promise<void>): Promise<void> {
+    await this.taps.run(work).catch(console.warn);
+  }
+
+  private async mayGoOn(config: ImeiScanConfig, dataForm: FormSubmitEvent['dataForm']): Promise<boolean> {
+    const { sendRequestCouponsApi, validateKuvoRewardAndCoupons } = config.forms;
+    if (sendRequestCouponsApi?.show) {
+      const before = this.couponsService.getCurrentCouponsResponse();
+      const outcome = await this.imeiCouponsService.offer(config, dataForm);
+      const coupon = this.couponsService.getCurrentCouponsResponse();
+      if (coupon !== before) this.ownCoupon = coupon;
+      return outcome === 'decided';
+    }
+    return !validateKuvoRewardAndCoupons?.show || this.validateKuvoRewardAndCoupons(config, dataForm);
+  }
+
+  /** Whether there is anything to register: a reward, a coupon or both. */
+  private async validateKuvoRewardAndCoupons(
+    config: ImeiScanConfig,
+    dataForm: FormSubmitEvent['dataForm'],
+  ): Promise<boolean> {
+    const hasReward = await this.registerCommissionsDetailService.validateKuvoRewardWithPermission();
+    const mayUseCoupons = await this.registerCommissionsDetailService.validateCouponsWithPermission();
+    const hasCoupon = mayUseCoupons && (await this.imeiCouponsService.take(config, dataForm));
+    if (hasReward && !mayUseCoupons) this.couponsService.clearCurrentCouponsResponse();
+    if (hasReward || hasCoupon) return true;
+    await this.showFullscreenErrorCommissions(config);
+    return false;
+  }
+
+  private async showFullscreenErrorCommissions({ forms }: ImeiScanConfig): Promise<void> {
+    const texts = forms.showFullscreenErrorCommissions;
+    if (!texts?.show) return;
+    await new Promise((resolve) => setTimeout(resolve, REFUSAL_AFTER_MS));
+    if (this.left) return;
+    await this.configuredAlertsService.present(texts, [
+      { name: 'button_modal', fill: 'solid', run: () => this.modalsService.closeModal(ActivationModalId.imeiScan) },
+      { name: 'button_home', fill: 'clear' },
+    ]);
+  }
+
+  /** Into a new item: other screens may hold the old one. */
+  private saveDataResourceEligibility({ dataForm }: FormSubmitEvent): void {
+    const order = this.activationsService.dataConfirmActivation;
+    const { offer, offer_device, resources = [] } = order.activation[0] ?? {};
+    order.activation = [{ offer: { ...offer }, offer_device: { ...offer_device }, resources }];
+    const entries = Object.entries(dataForm) as [string, string][];
+    writeParameters(
+      order,
+      entries.map(([name, value]) => ({ name, value })),
+    );
+  }
+
+  private saveDataTechnicalSupport({ dataForm }: FormSubmitEvent): void {
+    const [item] = this.technicalSupportService.dataConfirmOrder.warranty ?? [];
+    if (item) item.device = { ...item.device, ...dataForm };
+  }
+
+  private restoreOrder(): void {
+    const order: ActivationOrder = structuredClone(this.dataConfirmActivationBackup);
+    this.activationsService.dataConfirmActivation = order;
+  }
+
+  /** One that an earlier step accepted stays. */
+  private dropOwnCoupon(): void {
+    if (this.ownCoupon && this.couponsService.getCurrentCouponsResponse() === this.ownCoupon) {
+      this.couponsService.clearCurrentCouponsResponse();
+    }
+    this.ownCoupon = undefined;
+  }
+
+  private reportCapture(event: string, properties: Record<string, unknown> = {}): void {
+    void this.analyticsService.track(event, {
+      capture_element: 'imei',
+      retake_count: this.retakeCount,
+      verification_method: '',
+      ...this.analyticsService.currentPropertiesActivation(),
+      ...properties,
+    });
+  }
+}
