@@ -86,8 +86,9 @@ test('a customer brings his number: the PIN is asked for on the way, and a wrong
   await expect(field(page, 'Número de cédula')).toHaveValue('001-150390-0012K');
   await expect(field(page, 'Número de cédula')).toBeDisabled();
   await page.keyboard.press('Escape');
-  await expect(field(page, 'PIN de portabilidad')).toHaveValue('');
+  await expect(field(page, 'PIN de portabilidad')).toHaveValue('1111');
   await button(page, 'Pedir PIN').click();
+  await expect(field(page, 'Número que trae')).toHaveValue('8765-4321');
   await chooseOperator(page, 'Momotel');
   await field(page, 'Número que trae').fill('87654321');
   await go(page).click();

@@ -10,7 +10,6 @@ test('a plan is chosen with its promotional price, also after a promotion that c
   world.next('GET /offer', { status: 500 });
   await signIn();
   await startActivation(page);
-  await page.getByRole('button', { name: 'ENTENDIDO' }).click();
   await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
   const plan = page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' });
   await expect(page.locator('kv-plan-card')).toHaveCount(3);

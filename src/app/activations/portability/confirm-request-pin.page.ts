@@ -1,4 +1,4 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, Input, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ActivationModalId, RequestPinFlow } from '@core/constants/constants';
@@ -16,6 +16,7 @@ import { StepScreen } from '@journey/step-screen';
 import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
+import { TypedAnswers } from '../identity/customer/typed-answers';
 import { ConfirmRequestPinData, ConfirmRequestPinService } from './confirm-request-pin.service';
 import { prefill } from './prefill';
 
@@ -38,7 +39,7 @@ import { prefill } from './prefill';
     </kv-step-frame>
   `,
 })
-export class ConfirmRequestPinPage extends StepScreen implements OnInit {
+export class ConfirmRequestPinPage extends StepScreen implements OnInit, OnDestroy {
   /** Set when a PIN has just been asked for, with the form that asked. */
   @Input() requestPinFlow?: (typeof RequestPinFlow)[keyof typeof RequestPinFlow];
   @Input() dataPostRequestPin: Record<string, unknown> = {};
@@ -53,7 +54,9 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit {
   private readonly sharedService = inject(SharedService);
   private readonly waitingService = inject(WaitingService);
   private readonly asking = new OneAtATime();
+  private readonly typedAnswers = new TypedAnswers('donor');
   private isPrefilled = false;
+  private fields: readonly FormField[] = [];
 
   ngOnInit(): void {
     this.activationPortabilityService.dynamicSignature = true;
@@ -62,9 +65,20 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit {
 
   /** The form tells so again whenever a field comes or goes. */
   protected fieldsFormReadyEvent(fields: FormField[]): void {
+    // After a request its data count, and the PIN typed before is another one.
+    this.typedAnswers.putBack(this.comesFromRequest ? [] : fields);
+    this.fields = fields;
     if (this.isPrefilled || !this.comesFromRequest) return;
     this.isPrefilled = true;
     prefill(fields, this.dataPostRequestPin);
+  }
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
+  }
+
+  private typedText(id: string): unknown {
+    return this.fields.find((field) => field.id === id)?.control.value;
   }
 
   protected async onClickOpenRequestPin(): Promise<void> {
@@ -76,6 +90,7 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit {
         componentProps: {
           requestPinFlow: RequestPinFlow.activationPortability,
           dataConfirmActivationCustomer: this.activationsService.dataConfirmActivation.customer,
+          typed: { donor_msisdn: this.typedText('donor_msisdn'), operator_id: this.typedText('operator_id') },
           currentComponent: this.currentComponent,
         },
         backdropDismiss: false,

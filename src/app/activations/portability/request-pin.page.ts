@@ -79,6 +79,8 @@ type Form = FormSubmitEvent['dataForm'];
 export class RequestPinPage extends StepScreen implements OnInit {
   @Input() requestPinFlow?: (typeof RequestPinFlow)[keyof typeof RequestPinFlow];
   @Input() dataConfirmActivationCustomer: CustomerRecord = {};
+  /** What the retailer has typed already where the PIN is missing, by the ids of the fields. */
+  @Input() typed: Record<string, unknown> = {};
 
   protected readonly config = new Loading(() => this.requestPinService.getRequestPinConfig());
   protected readonly sending = new OneAtATime();
@@ -110,7 +112,10 @@ export class RequestPinPage extends StepScreen implements OnInit {
     if (this.isPrefilled || !this.isInFlow) return;
     this.isPrefilled = true;
     // Until the fields are drawn, their default options would still take the place of what is known.
-    setTimeout(() => prefill(fields, this.dataConfirmActivationCustomer, true));
+    setTimeout(() => {
+      prefill(fields, this.dataConfirmActivationCustomer, true);
+      prefill(fields, this.typed);
+    });
   }
 
   protected async submitForm({ dataForm }: FormSubmitEvent): Promise<void> {

@@ -39,6 +39,9 @@ export interface PrimaryLoadingOptions extends LoadingOptions {
 /** Longer than anything that money waits for: those screens say themselves how it ended. */
 const PATIENCE_MS = 70_000;
 
+/** Nobody reads an error and tries again within a second. */
+const JUST_MS = 1000;
+
 function picture(src: string, className = ''): HTMLImageElement {
   const image = new Image();
   image.src = src;
@@ -52,6 +55,8 @@ function picture(src: string, className = ''): HTMLImageElement {
 export class SharedService {
   /** Reported with every toast. */
   journey = '';
+  /** Errors that may still be on the screen, by when they came. */
+  private readonly errors = new Map<HTMLIonToastElement, number>();
 
   private readonly loadingController = inject(LoadingController);
   private readonly toastController = inject(ToastController);
@@ -87,6 +92,14 @@ export class SharedService {
     const toast = await this.buildToast(options);
     this.report(options);
     await toast.present();
+  }
+
+  /**
+   * For a new try and for the next screen of a journey: the last error would be taken for theirs. One that has only
+   * just come belongs to the screen that comes with it.
+   */
+  clearErrors(): void {
+    for (const [toast, since] of this.errors) if (Date.now() - since > JUST_MS) void toast.dismiss();
   }
 
   /** The kit shows markup in a message only where it may in toasts too, so the content goes in as elements. */
@@ -136,7 +149,7 @@ export class SharedService {
     });
   }
 
-  private buildToast(options: ToastOptions): Promise<HTMLIonToastElement> {
+  private async buildToast(options: ToastOptions): Promise<HTMLIonToastElement> {
     const { icon, color } = toastLook(options.type ?? 'success');
     const buttons = [...(options.buttons ?? [])];
     if (options.showCancel !== false) {
@@ -146,7 +159,7 @@ export class SharedService {
         htmlAttributes: { 'aria-label': 'Cerrar' },
       });
     }
-    return this.toastController.create({
+    const toast = await this.toastController.create({
       message: options.message,
       duration: options.duration === 0 ? undefined : (options.duration ?? 5000),
       position: 'top',
@@ -156,5 +169,10 @@ export class SharedService {
       buttons,
       ...(options.id && { id: options.id }),
     });
+    if (options.type === 'error') {
+      this.errors.set(toast, Date.now());
+      void toast.onDidDismiss().then(() => this.errors.delete(toast));
+    }
+    return toast;
   }
 }

@@ -57,6 +57,7 @@ export class ModalsService {
   async open({ load, ...options }: Omit<ScreenOptions, 'id'> & { id?: string }): Promise<HTMLIonModalElement> {
     const modal = await this.modalController.create({ component: await this.fetch(load), ...options });
     if (options.id) this.addModal(options.id);
+    this.sharedService().clearErrors();
     await appear(modal);
     return modal;
   }

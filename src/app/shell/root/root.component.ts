@@ -13,7 +13,7 @@ import { defineAll } from '@core/overlays/elements';
 
 import { SplashService } from '@session/entry/splash.service';
 import { DeeplinksService } from '../links/deeplinks.service';
-import { keepBackInApp } from '../returns/back-stays';
+import { keepBackInApp, keepPageUnderScreens } from '../returns/back-stays';
 
 @Component({
   selector: 'kv-root',
@@ -31,7 +31,10 @@ export class RootComponent {
 
   constructor() {
     this.deeplinksService.listener();
-    if (environment.pwa) keepBackInApp(inject(Router));
+    if (environment.pwa) {
+      keepPageUnderScreens();
+      keepBackInApp(inject(Router));
+    }
     this.setBarColor();
     void this.finishStart();
     // The document may have been complete before the app was.

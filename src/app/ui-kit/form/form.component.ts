@@ -26,6 +26,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { BrowserService } from '@core/device/browser.service';
 import { PreloadedCustomer } from '@core/documents/preloaded-customer';
 import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
 import { formatMask } from '@core/format/masks';
 import { findOption } from '@kit/widgets/choice-option';
 import { isEmpty } from '@kit/widgets/form-widget';
@@ -95,6 +96,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnIni
   private readonly changes = inject(ChangeDetectorRef);
   private readonly injector = inject(Injector);
   private readonly browserService = inject(BrowserService);
+  private readonly sharedService = inject(SharedService);
   private building?: ReturnType<typeof setTimeout>;
   private sent?: { text: string; at: number };
   private receiving = false;
@@ -170,6 +172,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnIni
     // The second tap of a double one. Who wants to send the same again looks at the answer first.
     const sent = JSON.stringify(body.dataForm);
     if (sent === this.sent?.text && Date.now() - this.sent.at < DOUBLE_TAP_MS) return;
+    this.sharedService.clearErrors();
     this.submitFormEvent.emit({
       ...body,
       fields: this.fieldsForm,

@@ -8,6 +8,10 @@ import { FlowStarterService } from '@journey/flow-starter.service';
 import { FormField } from '@kit/form/form-field';
 import { isEmpty } from '@kit/widgets/form-widget';
 
+/** Of a form, or of a step that lays out its fields itself. */
+export type KeptField = Pick<FormField, 'name' | 'control' | 'visible'> &
+  Partial<Pick<FormField, 'backend_property' | 'awaited'>>;
+
 interface Answer {
   name: string;
   /** What the known value of this field may be called. */
@@ -35,7 +39,7 @@ export class TypedAnswers {
   private readonly key: string;
   private before: Answer[];
   private known: readonly ReadValue[] = [];
-  private fields?: FormField[];
+  private fields?: readonly KeptField[];
 
   constructor(step: string) {
     const { identification } = inject(ActivationsService).dataConfirmActivation.customer;
@@ -46,7 +50,7 @@ export class TypedAnswers {
   }
 
   /** For the form's `fieldsFormReadyEvent`, which comes again with every field that appears. */
-  putBack(fields: FormField[]): void {
+  putBack(fields: readonly KeptField[]): void {
     const isFirst = !this.fields;
     this.fields = fields;
     if (!isFirst) return;

@@ -13,6 +13,7 @@ import { StepScreen } from '@journey/step-screen';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ConfiguredAlertsService, partOf } from '../configured-alerts.service';
+import { OtpService } from '../otp/otp.service';
 import { PrevalidationCustomerIdentityService } from '../prevalidation/prevalidation-customer-identity.service';
 import { QuestionStep, SecurityQuestionsConfig, questionSteps } from './question-steps';
 import { RecoveryAnswerRequest, SecurityQuestionsService } from './security-questions.service';
@@ -57,6 +58,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly configuredAlertsService = inject(ConfiguredAlertsService);
+  private readonly otpService = inject(OtpService);
   private readonly prevalidationService = inject(PrevalidationCustomerIdentityService);
   private readonly securityQuestions = inject(SecurityQuestionsService);
   private readonly utilsService = inject(UtilsService);
@@ -105,7 +107,9 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
   }
 
   private get phone(): string {
-    return this.prevalidationService.dataPrevalidationCustomerIdentity.dataForm.phone_number ?? '';
+    // A prevalidation that skipped itself knows none: then it's the line that got the code.
+    const { phone_number } = this.prevalidationService.dataPrevalidationCustomerIdentity.dataForm;
+    return phone_number || this.otpService.phoneOtp || '';
   }
 
   private async load(): Promise<QuestionStep[]> {

@@ -90,7 +90,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
       this.isLoading = false;
     }
     if (this.left) return;
-    if (!this.listOffers.length) this.openFullscreenError(config);
+    if (!this.listOffers.length && !this.isUnknown) this.openFullscreenError(config);
     this.scoringLoaded = this.getDataOfferScoring(config);
   }
 

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, ElementRef, OnInit, inject, viewChild } from '@angular/core';
+import { Component, ElementRef, OnDestroy, OnInit, inject, viewChild } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -22,6 +22,7 @@ import { FieldErrorsComponent } from '@kit/form/field-errors.component';
 import { MaskDirective } from '@kit/form/mask.directive';
 import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { TypedAnswers } from '../../identity/customer/typed-answers';
 import { PrevalidationCustomerIdentityService } from '../../identity/prevalidation/prevalidation-customer-identity.service';
 import { PopoverInformationComponent } from './popover-information.component';
 import { ResourceEligibilityService, SimResourceRequest } from './resource-eligibility.service';
@@ -45,7 +46,7 @@ import { SimAttribute, actionOf, attributeOf, characteristicOf, clearedCode, pre
   // The only screen with a popover: the start goes without.
   providers: [PopoverController],
 })
-export class ResourceEligibilityPage extends StepScreen implements OnInit {
+export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDestroy {
   protected readonly step = new Loading(() => this.load());
   protected readonly sending = new OneAtATime();
   protected pinActive = false;
@@ -58,12 +59,17 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
   private readonly resourceEligibilityService = inject(ResourceEligibilityService);
   private readonly sharedService = inject(SharedService);
   private readonly statusService = inject(ValidatePinStatusService);
+  private readonly typedAnswers = new TypedAnswers('sim');
   private readonly waitingService = inject(WaitingService);
   private readonly explaining = new OneAtATime();
   private readonly scanning = new OneAtATime();
   private readonly codeInput = viewChild('code', { read: ElementRef<HTMLIonInputElement> });
   /** Presses of the scan button since the last code that fitted. */
   private retakeCount = 0;
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
+  }
 
   ngOnInit(): void {
     void this.statusService.getStatus().catch(() => undefined);
@@ -161,6 +167,9 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit {
       ...(code && { resource_code: code.control }),
       ...(pin && { resource_pin_code: pin.control }),
     });
+    this.typedAnswers.putBack(
+      [code, pin].flatMap((one) => (one ? [{ name: one.attribute.name, control: one.control, visible: true }] : [])),
+    );
     return { config, resources, code, pin, form };
   }
 

@@ -72,6 +72,8 @@ export class WelcomePackCatalogService extends CatalogService {
 @Injectable()
 export class WelcomePackPickService extends CatalogPickService {
   currentComponent?: StepComponent;
+  /** Whether the step has begun to close: a tap then chooses nothing. */
+  isLeft = () => false;
 
   private readonly activation = inject(ActivationPortabilityService);
   private readonly analytics = inject(AnalyticsService);
@@ -83,6 +85,7 @@ export class WelcomePackPickService extends CatalogPickService {
     manual_input = false,
     validityLabel?: string,
   ): Promise<void> {
+    if (this.isLeft()) return;
     this.analytics.currentProductLabel = 'other';
     void this.analytics.track('Product Clicked', {
       product_id: product.id.value,

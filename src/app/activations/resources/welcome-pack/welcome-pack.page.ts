@@ -47,6 +47,7 @@ export class WelcomePackPage extends StepScreen implements OnInit {
 
   ngOnInit(): void {
     this.pickService.currentComponent = this.currentComponent;
+    this.pickService.isLeft = () => this.left;
     void this.statusService.getStatus().catch(() => undefined);
     void this.analyticsService.pageOrScreen('Paquete de bienvenida');
     void this.step.load();
