@@ -24,10 +24,16 @@ export class DocumentsService {
   async view<const V extends ViewTable>(address: string, view: V, options: ViewOptions = {}): Promise<DocumentView<V>> {
     const { filters = [], ...readOptions } = options;
     const document = await this.read(address, readOptions);
-    return viewOf(
-      filters.reduce((filtered, filter) => filter(filtered), document),
-      view,
-    );
+    try {
+      return viewOf(
+        filters.reduce((filtered, filter) => filter(filtered), document),
+        view,
+      );
+    } catch (error) {
+      // It lacks what its screen can't do without. Kept, it would shut the screen for weeks.
+      await this.httpService.dropCache(environment.endpoints.getPath(address));
+      throw error;
+    }
   }
 
   /** A list or record that isn't configuration but changes as seldom, such as a catalogue. `cacheTime` in seconds. */

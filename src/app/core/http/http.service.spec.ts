@@ -5,6 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
 import { SharedService } from '../feedback/shared.service';
+import { Loading } from '../loading';
 import { ConnectionScreen, Tabs } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { cacheExpiryInterceptor } from './cache-expiry.interceptor';
@@ -70,6 +71,20 @@ describe('HttpService', () => {
     expect(await read('two', true)).toBe('two');
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 61_000 });
     expect(await read('three')).toBe('three');
+  });
+
+  it('asks the backend anew for a retry, and reads null as nothing', async () => {
+    expect(await read('one')).toBe('one');
+    const work = vi.fn(() => read('two'));
+    work.mockRejectedValueOnce(new Error('An unusable document'));
+    const loading = new Loading(work);
+    await loading.load();
+    expect(await loading.load()).toBe('two');
+
+    const answer = service.getCache<{ config: unknown }>(address, { ...cached, force: true });
+    await settled();
+    backend.expectOne(address).flush({ response: { config: { actions: null, texts: [null, { label: 'Vender' }] } } });
+    expect((await answer).response.config).toEqual({ texts: [{ label: 'Vender' }] });
   });
 
   it.each([

@@ -8,9 +8,10 @@ import { SharedService } from '../feedback/shared.service';
 import { injectLate } from '../late';
 import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
+import { isAskingAnew } from './asking-anew';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
 import { RequestsUnderWay } from './requests-under-way';
-import { ResponseEnvelope, UNEXPECTED_ERROR, holdsContent, isWorthKeeping, resultOf } from './response-envelope';
+import { ResponseEnvelope, UNEXPECTED_ERROR, holdsContent, isWorthKeeping, resultOf, withoutNulls } from './response-envelope';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -82,6 +83,11 @@ export class HttpService {
     void this.storageService.set({ key, value: JSON.stringify(entry) });
   }
 
+  /** Drops one cached answer. */
+  async dropCache(key: string): Promise<void> {
+    await this.storageService.remove({ key });
+  }
+
   /** Drops every cached answer. */
   async clearCache(): Promise<void> {
     this.cacheEpoch++;
@@ -103,14 +109,14 @@ export class HttpService {
     fetch: () => Promise<ResponseEnvelope<T>>,
   ): Promise<ResponseEnvelope<T>> {
     const { value } = await this.storageService.get({ key });
-    if (value && !force) {
+    if (value && !force && !isAskingAnew()) {
       const entry = JSON.parse(value) as CacheEntry<ResponseEnvelope<T>>;
       // An entry without a date never expires; one whose date isn't a number (null in JSON) always has.
       if (!(entry.date < Date.now()) && isWorthKeeping(entry.data)) return entry.data;
     }
     const fetchAndSave = async () => {
       const { epochs } = this;
-      const data = await fetch();
+      const data = withoutNulls(await fetch());
       if (epochs === this.epochs && isWorthKeeping(data)) this.saveCache(key, cacheTime, data);
       return data;
     };

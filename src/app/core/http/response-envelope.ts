@@ -38,4 +38,21 @@ export function holdsContent(answer: unknown): boolean {
 /** An empty list is shown, but not remembered for weeks: a menu without entries would keep the retailer out. */
 export const isWorthKeeping = (answer: unknown): boolean => !isEmpty(contentOf(answer));
 
+/**
+ * The backend writes null for what it doesn't have, lists included. Without these members, and without empty places in
+ * lists, the defaults of every reader apply. Changes the answer itself: only for one that has just come.
+ */
+export function withoutNulls<T>(answer: T): T {
+  if (Array.isArray(answer)) {
+    answer.splice(0, answer.length, ...answer.filter((entry) => entry !== null).map(withoutNulls));
+  } else if (answer && typeof answer === 'object') {
+    const record = answer as Record<string, unknown>;
+    for (const [name, member] of Object.entries(record)) {
+      if (member === null) delete record[name];
+      else withoutNulls(member);
+    }
+  }
+  return answer;
+}
+
 export const UNEXPECTED_ERROR = 'Ocurrió un error inesperado';

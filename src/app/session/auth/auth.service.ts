@@ -10,8 +10,9 @@ import { LinkAccountError } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { inTime } from '@core/http/no-answer';
 import { RequestsUnderWay } from '@core/http/requests-under-way';
-import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
+import { DataAnswer, UNEXPECTED_ERROR, withoutNulls } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity } from '@core/ports/ports';
@@ -124,8 +125,8 @@ export class AuthService implements Identity {
   async getProfileRequest(): Promise<UserProfile> {
     console.log('profile from request');
     const { epoch } = this.storageService;
-    const answer = await firstValueFrom(this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile));
-    const profile = answer?.response?.data;
+    const request = firstValueFrom(this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile));
+    const profile = withoutNulls(await inTime(request))?.response?.data;
     if (!profile) throw new Error('No profile in the answer');
     if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
     return profile;
