@@ -269,3 +269,24 @@ test('a start whose answer got lost begins again with the connection', async ({ 
   await page.getByText('INTENTA DE NUEVO', { exact: true }).click();
   await expect(tab(page, 'Ventas')).toBeVisible();
 });
+
+test('null in place of lists shuts no store out, and a profile that never comes ends in another try', async ({
+  page,
+  world,
+}) => {
+  const menu = world.document('/activations/main-menu/configuration');
+  Object.assign(menu, { formatting: null, form_objects: [null] });
+  for (const action of menu.actions) action.characteristics = null;
+  world.document('/sales/balance/configuration').dataObjects = null;
+  await page.clock.install();
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  const lost = world.next('GET /user-profile', { hold: true });
+  await page.getByRole('button', { name: 'Propietario' }).click();
+  await lost.arrived;
+  await page.clock.runFor(61_000);
+  await page.getByText('INTENTA DE NUEVO', { exact: true }).click();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  await tab(page, 'Activaciones').click();
+  await expect(page.getByText('Activar una línea')).toBeVisible();
+});

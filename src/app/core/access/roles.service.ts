@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 
 import { environment } from '../environment/environment';
 import { HttpService } from '../http/http.service';
-import { inTime } from '../http/no-answer';
 import { RequestsUnderWay } from '../http/requests-under-way';
 import { injectLate } from '../late';
 import { ModalsService } from '../modals/modals.service';
@@ -39,7 +38,7 @@ export class RolesService {
   async getRolesRequest(): Promise<RoleEntry[]> {
     const { epoch } = this.storageService;
     try {
-      const answer = await inTime(this.httpService().get<{ data: RoleEntry[] }>(environment.endpoints.getRoles));
+      const answer = await this.httpService().get<{ data: RoleEntry[] }>(environment.endpoints.getRoles);
       const roles = answer?.response?.data;
       // Kept for a day, no roles at all would lock the user out for as long.
       if (!Array.isArray(roles)) throw new Error('No roles in the answer');

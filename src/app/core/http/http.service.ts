@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpHeaders, HttpParams } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, timeout } from 'rxjs';
 
 import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
@@ -10,8 +10,16 @@ import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { isAskingAnew } from './asking-anew';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
+import { PATIENCE_MS } from './no-answer';
 import { RequestsUnderWay } from './requests-under-way';
-import { ResponseEnvelope, UNEXPECTED_ERROR, holdsContent, isWorthKeeping, resultOf, withoutNulls } from './response-envelope';
+import {
+  ResponseEnvelope,
+  UNEXPECTED_ERROR,
+  holdsContent,
+  isWorthKeeping,
+  resultOf,
+  withoutNulls,
+} from './response-envelope';
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -42,7 +50,7 @@ interface CacheEntry<T> {
   data: T;
 }
 
-/** The one way to the operator's API. It never repeats a call and has no time-out. */
+/** The one way to the operator's API. It never repeats a call. A reading without an answer fails after a minute. */
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   private readonly http = inject(HttpClient);
@@ -136,9 +144,14 @@ export class HttpService {
   ): Promise<ResponseEnvelope<T>> {
     const headers = new HttpHeaders({ 'x-version': this.getVersion(), ...options?.headers });
     try {
-      const answer = await firstValueFrom(
-        this.http.request<ResponseEnvelope<T>>(method, address, { ...options, headers, body, responseType: 'json' }),
-      );
+      const call = this.http.request<ResponseEnvelope<T>>(method, address, {
+        ...options,
+        headers,
+        body,
+        responseType: 'json',
+      });
+      // Taken back, not only forgotten: browsers keep a second reading waiting for the first one's answer.
+      const answer = await firstValueFrom(method === 'GET' ? call.pipe(timeout(PATIENCE_MS)) : call);
       if (isKept && !holdsContent(answer)) throw new Error('The answer holds nothing');
       return answer;
     } catch (failure) {

@@ -1,5 +1,5 @@
 /** How long a retailer waits for money to move before being told to look into the reports. */
-const PATIENCE_MS = 60_000;
+export const PATIENCE_MS = 60_000;
 
 class TooLate extends Error {}
 

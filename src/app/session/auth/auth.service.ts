@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Auth0Client } from '@auth0/auth0-spa-js';
-import { BehaviorSubject, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, timeout } from 'rxjs';
 
 import { RolesService } from '@core/access/roles.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -10,7 +10,7 @@ import { LinkAccountError } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { inTime } from '@core/http/no-answer';
+import { PATIENCE_MS } from '@core/http/no-answer';
 import { RequestsUnderWay } from '@core/http/requests-under-way';
 import { DataAnswer, UNEXPECTED_ERROR, withoutNulls } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
@@ -125,8 +125,8 @@ export class AuthService implements Identity {
   async getProfileRequest(): Promise<UserProfile> {
     console.log('profile from request');
     const { epoch } = this.storageService;
-    const request = firstValueFrom(this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile));
-    const profile = withoutNulls(await inTime(request))?.response?.data;
+    const call = this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile).pipe(timeout(PATIENCE_MS));
+    const profile = withoutNulls(await firstValueFrom(call))?.response?.data;
     if (!profile) throw new Error('No profile in the answer');
     if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
     return profile;
