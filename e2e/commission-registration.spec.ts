@@ -68,6 +68,10 @@ test('who has no right to the reward registers coupons alone', async ({ page, wo
   await begin(page);
   await giveImei(page, without);
   await expect(page.getByText('Esta venta no se puede registrar')).toBeVisible();
+  await page.getByRole('button', { name: 'SALIR DEL REGISTRO' }).click();
+  await isOpen(page, 'comissions-page');
+  await page.getByText('Registrar una venta').click();
+  await giveImei(page, without);
   await page.getByRole('button', { name: 'CAMBIAR EL IMEI' }).click();
   await giveImei(page, withCoupon);
   await expect(openStep(page).getByText('C$50.00')).toBeVisible();

@@ -45,9 +45,15 @@ test('a device is scanned, and a scan that is left changes nothing', async ({ pa
 test("a device's coupon goes with it and with no other", async ({ page, world, signIn }) => {
   await signIn();
   await startActivation(page);
-  await imei(page).fill(withCoupon);
+  await imei(page).fill('356938035643807');
   await submit(page).click();
   await expect(page.getByText('Descuento en esta compra: C$50.00')).toBeVisible();
+  // Drawn down, the sheet decides nothing.
+  await page
+    .locator('#alert-sheet-coupons')
+    .evaluate((sheet) => (sheet as unknown as { dismiss(): unknown }).dismiss());
+  await imei(page).fill(withCoupon);
+  await submit(page).click();
   await page.getByRole('button', { name: 'Usar el cupón' }).click();
   await isOpen(page, 'activations_detail');
   await expect(openStep(page).getByText('CUPON-50')).toBeVisible();

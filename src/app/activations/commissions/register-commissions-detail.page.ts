@@ -109,7 +109,7 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
       return this.unansweredOrderService.show('No sabemos si la venta quedó registrada');
     }
     const message = sent.result.result_message?.formattedValue || UNEXPECTED_ERROR;
-    return this.sharedService.presentToast({ message, type: 'error' });
+    void this.sharedService.presentToast({ message, type: 'error', showIcon: true });
   };
 
   private async load(): Promise<MappedModule> {

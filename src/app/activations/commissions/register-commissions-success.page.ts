@@ -7,7 +7,7 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { maskedText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
-import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import { ManualRegistrationResult } from './register-commissions-detail.service';
@@ -26,7 +26,7 @@ import { RegistrationOutcome, registrationOutcome } from './registration-outcome
       [document]="config"
       [picture]="forms?.['icon']?.show && outcome.icon ? outcome.icon : config.value ? null : undefined"
       [heading]="forms?.['message']?.show ? outcome.message : undefined"
-      [ownWords]="{ heading: 'Venta registrada' }"
+      [ownWords]="ownWords"
       [rows]="rows"
       [buttons]="buttons"
       [home]="onClickGoToHome"
@@ -77,6 +77,14 @@ export class RegisterCommissionsSuccessPage implements OnInit {
     await this.modalsService.closeModal(ActivationModalId.registerCommissionsSuccess);
     await this.modalsService.closeModal(ActivationModalId.registerCommissionsDetail);
   };
+
+  protected get ownWords(): OwnWords {
+    const rows = [
+      { label: 'IMEI', value: this.journeyFactsService.imei },
+      { label: 'Transacción', value: this.data?.transaction_id?.formattedValue },
+    ];
+    return { heading: 'Venta registrada', rows };
+  }
 
   protected get buttons(): ResultButton[] {
     const { home, new_registration } = this.config.value?.actions ?? {};

@@ -7,7 +7,7 @@ import { ActivationModalId } from '@core/constants/constants';
 import { inTime } from '@core/http/no-answer';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
-import { ActivationOrder, writeParameters } from '@journey/activation-order';
+import { writeParameters } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
@@ -195,8 +195,8 @@ export class ImeiPage extends StepScreen implements OnInit {
   }
 
   private restoreOrder(): void {
-    const order: ActivationOrder = structuredClone(this.dataConfirmActivationBackup);
-    this.activationsService.dataConfirmActivation = order;
+    // Into the same record: other steps may hold it.
+    Object.assign(this.activationsService.dataConfirmActivation, structuredClone(this.dataConfirmActivationBackup));
   }
 
   /** One that an earlier step accepted stays. */
