@@ -1,4 +1,4 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
@@ -10,6 +10,7 @@ import { StepFrameComponent } from '@journey/step-frame.component';
 import { QrCardComponent, QrExport } from '@kit/qr-card/qr-card.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { AuthService } from '@session/auth/auth.service';
+import { BalanceService } from '@session/balance/balance.service';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { CashinPackage } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
@@ -22,7 +23,7 @@ import { MethodScreen } from './method-screen';
   templateUrl: './pay-qr.page.html',
   styleUrl: './pay-qr.page.scss',
 })
-export class CashInPayQrPage extends MethodScreen implements OnInit {
+export class CashInPayQrPage extends MethodScreen implements OnInit, OnDestroy {
   @Input() packageCashin?: CashinPackage;
 
   protected readonly id = 'Cash-In-Pay-QR-Page';
@@ -32,6 +33,7 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly authService = inject(AuthService);
+  private readonly balanceService = inject(BalanceService);
   private readonly browserService = inject(BrowserService);
   private readonly cashinService = inject(CashinService);
   private readonly storeOrdersService = inject(StoreOrdersService);
@@ -45,6 +47,11 @@ export class CashInPayQrPage extends MethodScreen implements OnInit {
     }
     void this.onInitQrImage();
     void this.onLoadSegmentTrack();
+  }
+
+  ngOnDestroy(): void {
+    // By now the bank may have scanned it.
+    if (this.base64Img) void this.balanceService.renewBalance();
   }
 
   protected readonly fileName = () => `cash_in_qr_${Date.now()}.png`;

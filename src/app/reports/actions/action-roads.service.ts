@@ -119,7 +119,8 @@ export class ActionRoadsService {
 
   private request<T>({ name }: ReportAction, item: ReportTransaction): Promise<ResponseEnvelope<{ data?: T }>> {
     const { postReportsAction } = environment.endpoints.reports;
-    return this.httpService.post(postReportsAction, { item, name }, { showToast: false });
+    const request = { item, name, request_id: crypto.randomUUID() };
+    return this.httpService.post(postReportsAction, request, { showToast: false });
   }
 
   /** Waits for nothing: the next press counts while the message is still coming. */

@@ -45,4 +45,13 @@ describe('a result', () => {
     await vi.advanceTimersByTimeAsync(1);
     expect(update()).toEqual(['Hecho', 'VOLVER']);
   });
+
+  it('keeps nobody waiting for what the backend said', () => {
+    const fixture = TestBed.createComponent(ResultComponent);
+    const document = new Loading(() => new Promise(() => undefined));
+    const inputs = { outcome: 'failed', home: vi.fn(), document, heading: 'Sin crédito', ownWords: { message: 'Ups' } };
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    fixture.detectChanges();
+    expect(fixture.nativeElement.textContent.trim()).toBe('Sin crédito');
+  });
 });

@@ -88,6 +88,7 @@ export class ReverseTransactionService {
       customer_msisdn: customer_msisdn?.value,
       transaction_id: id?.value,
       transaction_type: type?.value,
+      request_id: crypto.randomUUID(),
     };
     return this.httpService.post<{ data?: ReverseTransactionResult }>(endpoints.postTransactionReverse, request, {
       options: { headers: productType ? { 'x-function': productType } : {} },
