@@ -14,6 +14,7 @@ const floors = [['shell'], features, ['journey'], ['session'], ['ui-kit'], ['cor
 const neighbours = {
   sales: ['cash-in'],
   activations: ['sales'],
+  wallet: ['sales'],
 };
 
 function forbid(floor, folders, message) {

@@ -76,4 +76,12 @@ export default [
       import('./commissions/register-commissions-success.page').then((m) => m.RegisterCommissionsSuccessPage),
   },
   { path: 'register-commissions-error', redirectTo: '' },
+  {
+    path: 'kuvo-money-form',
+    loadComponent: () => import('./wallet-account/kuvo-money-form.page').then((m) => m.KuvoMoneyFormPage),
+  },
+  {
+    path: 'kuvo-money-success',
+    loadComponent: () => import('./wallet-account/kuvo-money-success.page').then((m) => m.KuvoMoneySuccessPage),
+  },
 ] satisfies Routes;

@@ -17,8 +17,10 @@ export class ResultExitsService {
     await this.modalsService.closeAll();
     this.reportActionService.refresh();
     // A screen that was opened by its address lies on the tab itself.
-    const tab = `/tabs/${AppTab.activations}`;
-    if (this.router.url.startsWith(`${tab}/`)) await this.router.navigateByUrl(tab, { replaceUrl: true });
+    const tab = [AppTab.activations, AppTab.kuvoMoney]
+      .map((route) => `/tabs/${route}`)
+      .find((address) => this.router.url.startsWith(`${address}/`));
+    if (tab) await this.router.navigateByUrl(tab, { replaceUrl: true });
   }
 
   async goToReports(): Promise<void> {

@@ -128,4 +128,12 @@ export const dataComponentsFlows: readonly StepComponent[] = [
       import('@activations/commissions/register-commissions-detail.page').then((m) => m.RegisterCommissionsDetailPage),
     modal_name: ActivationModalId.registerCommissionsDetail,
   },
+  {
+    component_name: 'confirmation_mfs',
+    load: () =>
+      import('@activations/wallet-account/kuvo-money-account-confirmation.page').then(
+        (m) => m.KuvoMoneyAccountConfirmationPage,
+      ),
+    modal_name: ActivationModalId.confirmationMFS,
+  },
 ];

@@ -18,6 +18,11 @@ export function maskedText(object: FormObject | undefined, text: string | number
   return formatMask(text, characteristicOf(object, 'mask'));
 }
 
+/** The customer's phone on tickets: a missing digit leaves its place open, for all to see. */
+export function phoneText(object: FormObject | undefined, text: string | undefined): string {
+  return formatMask(text, { mask: characteristicOf(object, 'mask') ?? '', placeholder: '_' });
+}
+
 /** The first letters of a name, and the configured sign in place of the rest. */
 export function hiddenName(object: FormObject | undefined, ...names: (string | undefined)[]): string {
   const shown = Number(characteristicOf(object, 'hidden_letters_show')) || 0;

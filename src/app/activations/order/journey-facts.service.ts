@@ -4,6 +4,7 @@ import { AnalyticsService, EventProperties } from '@core/analytics/analytics.ser
 import { ActivationOrderResult, activatedNumber, parameterOf } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
+import { OtpService } from '../identity/otp/otp.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
 import { ConfirmRequestPinService } from '../portability/confirm-request-pin.service';
 import { CouponResponse, CouponsService } from '../resources/coupons/coupons.service';
@@ -17,6 +18,7 @@ export class JourneyFactsService {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
   private readonly couponsService = inject(CouponsService);
+  private readonly otpService = inject(OtpService);
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
 
@@ -60,6 +62,11 @@ export class JourneyFactsService {
   /** The number that the customer named before the journey went on. */
   get prevalidatedNumber(): string | undefined {
     return this.prevalidationCustomerIdentityService.dataPrevalidationCustomerIdentity.dataForm.phone_number;
+  }
+
+  /** Where the customer can be called: the number that was typed last, or else the one proved by a code. */
+  get customerPhone(): string | undefined {
+    return this.prevalidatedNumber || this.otpService.phoneOtp;
   }
 
   get newLine(): string {

@@ -34,7 +34,7 @@ const validationView = {
 };
 
 /** The address is in the document's country: without one the form can't be used. */
-const country: Read<string> = (document: ConfigurationDocument & { country?: string[] }) => {
+export const country: Read<string> = (document: ConfigurationDocument & { country?: string[] }) => {
   const [first] = document.country ?? [];
   if (first === undefined) throw new Error('The registration form has no country');
   return first;

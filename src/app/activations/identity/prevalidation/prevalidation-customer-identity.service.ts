@@ -98,6 +98,13 @@ export class PrevalidationCustomerIdentityService {
     return 'response' in responsePost ? statusOf(responsePost as PrevalidationAnswer) : undefined;
   }
 
+  /** Under which the backend keeps that answer. */
+  get reference(): string | undefined {
+    const { responsePost } = this.dataPrevalidationCustomerIdentity;
+    if (!('response' in responsePost)) return undefined;
+    return (responsePost as PrevalidationAnswer).response?.data?.status?.attributes?.id?.value;
+  }
+
   getActivationsCustomerPrevalidationConfig(): Promise<PrevalidationConfig> {
     return this.getConfig(this.endpoints.getActivationsCustomerPrevalidationConfig, ofActivations);
   }

@@ -17,7 +17,6 @@ import { EnableComponent } from '@kit/enable/enable.component';
 import { TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
-import { TagComponent } from '@kit/tag/tag.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { PortabilityService } from '../../portability/portability.service';
 import { CouponsService } from '../../resources/coupons/coupons.service';
@@ -26,11 +25,12 @@ import { ActivationResultsService } from '../result/activation-results.service';
 import { ActivationDetailConfig, ActivationDetailService } from './activation-detail.service';
 import { confirmationRows } from './confirmation-rows';
 import { OrderOutcomeService } from './order-outcome.service';
+import { PackSummaryComponent } from './pack-summary.component';
 
 /** The last step of an activation: the retailer checks everything with the customer and sends the order. */
 @Component({
   selector: 'kv-confirmation',
-  imports: [EnableComponent, FormsModule, IonCheckbox, SummaryStepComponent, TagComponent],
+  imports: [EnableComponent, FormsModule, IonCheckbox, PackSummaryComponent, SummaryStepComponent],
   templateUrl: './activation-confirmation.page.html',
   styleUrl: './activation-confirmation.page.scss',
 })
@@ -128,10 +128,10 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
       currency: config.displayCurrency,
     });
     const order = this.detailService.completeOrder(config, this.kuvoMoney);
-    await this.orderOutcomeService.send(
-      () => this.detailService.postOrder(order, headerXFunction, endPoint),
-      config.signContract,
-    );
+    await this.orderOutcomeService.send(() => this.detailService.postOrder(order, headerXFunction, endPoint), {
+      signContract: config.signContract,
+      showKuvoMoney: this.kuvoMoney,
+    });
   }
 
   /** A reported order goes again, with what the retailer has corrected in each of its steps. */

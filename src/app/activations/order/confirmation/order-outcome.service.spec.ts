@@ -48,7 +48,7 @@ describe('an activation order', () => {
   afterEach(() => vi.useRealTimers());
 
   const send = (post: () => Promise<unknown>, signContract?: boolean) =>
-    TestBed.inject(OrderOutcomeService).send(post as () => Promise<OrderAnswer>, signContract);
+    TestBed.inject(OrderOutcomeService).send(post as () => Promise<OrderAnswer>, { signContract: signContract });
   const answers = (response: object) => async () => ({ response });
   const fails = (status: number, error?: unknown) => () => Promise.reject(new HttpErrorResponse({ status, error }));
 

@@ -31,7 +31,8 @@ export class OrderOutcomeService {
   private readonly signContractService = inject(SignContractService);
   private readonly storeOrdersService = inject(StoreOrdersService);
 
-  async send(post: () => Promise<OrderAnswer>, signContract = false): Promise<void> {
+  /** `showKuvoMoney`: the success then offers to open the customer's wallet account. */
+  async send(post: () => Promise<OrderAnswer>, { signContract = false, showKuvoMoney = false } = {}): Promise<void> {
     const sent = await this.storeOrdersService.send(
       post,
       (answer) => isAccepted(answer) || TAKEN.includes(answer?.response?.status ?? ''),
@@ -46,7 +47,7 @@ export class OrderOutcomeService {
     if (status === 'IN_PROGRESS') return void (await this.activationResultsService.showProcessing(data));
     if (signContract) return this.openSignContract(data);
     if (status === 'PAYMENT_ADVANCE') return this.activationResultsService.showDigitalCash(data);
-    return this.activationResultsService.showSuccess(data);
+    return this.activationResultsService.showSuccess(data, showKuvoMoney);
   }
 
   /**

@@ -35,10 +35,10 @@ export class ActivationResultsService {
     await this.openLast(ActivationModalId.digitalCashPage, DigitalCashPage, { data });
   }
 
-  async showSuccess(data?: ActivationOrderResult): Promise<void> {
+  async showSuccess(data?: ActivationOrderResult, showKuvoMoney = false): Promise<void> {
     const coupon = this.couponsService.getCurrentCouponsResponse();
     if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Succeeded', coupon);
-    await this.openLast(ActivationModalId.success, ActivationSuccessPage, { data });
+    await this.openLast(ActivationModalId.success, ActivationSuccessPage, { data, showKuvoMoney });
   }
 
   /** After the contract was signed. */

@@ -2,7 +2,10 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
+import { ActivationModalId } from '@core/constants/constants';
 import { Loading } from '@core/loading';
+import { ModalsService } from '@core/modals/modals.service';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { ActivationOrderResult, activatedNumber, resultParameter } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { maskedText } from '@journey/summary-texts';
@@ -33,6 +36,8 @@ import { ResultTexts } from './result-texts';
 })
 export class ActivationSuccessPage implements OnInit {
   @Input() data?: ActivationOrderResult;
+  /** The customer also wants a wallet account. */
+  @Input() showKuvoMoney = false;
 
   protected readonly config = new Loading(() => this.successService.getConfig());
   protected rows: TicketRow[] = [];
@@ -41,6 +46,8 @@ export class ActivationSuccessPage implements OnInit {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly arrivalToastService = inject(ArrivalToastService);
   private readonly journeyFactsService = inject(JourneyFactsService);
+  private readonly modalsService = inject(ModalsService);
+  private readonly opening = new ScreenTaps();
   private readonly resultExitsService = inject(ResultExitsService);
   private readonly successService = inject(ActivationSuccessService);
 
@@ -70,11 +77,27 @@ export class ActivationSuccessPage implements OnInit {
   }
 
   protected get buttons(): ResultButton[] {
-    const { goToHome, report } = this.config.value?.actions ?? {};
+    const { goToHome, kuvoMoney, report } = this.config.value?.actions ?? {};
+    const openWallet = { label: kuvoMoney?.label || 'ABRIR CUENTA KUVO MONEY', run: () => this.goToKuvoMoney() };
     return [
-      { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
+      this.showKuvoMoney ? openWallet : { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
       { action: report, run: () => this.resultExitsService.goToReports() },
     ];
+  }
+
+  /** Opens over this screen, whose order it goes on with. */
+  private async goToKuvoMoney(): Promise<void> {
+    void this.analyticsService.track('Link Clicked', {
+      ...this.analyticsService.currentPropertiesActivation(),
+      flag: 'ACTIVAR KUVO MONEY',
+    });
+    await this.opening.run(() =>
+      this.modalsService.open({
+        id: ActivationModalId.kuvoMoneyForm,
+        load: () => import('../../wallet-account/kuvo-money-form.page').then((m) => m.KuvoMoneyFormPage),
+        componentProps: { data: this.data, msisdn: activatedNumber(this.data)?.formattedValue },
+      }),
+    );
   }
 
   private configuredRows(config: ActivationSuccessConfig): TicketRow[] {

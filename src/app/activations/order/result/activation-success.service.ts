@@ -7,7 +7,7 @@ import { CustomerOptions } from '@journey/summary-texts';
 import { ArrivalToasts } from './arrival-toast.service';
 
 const view = {
-  actions: { goToHome: action('activations'), report: action('report') },
+  actions: { goToHome: action('activations'), kuvoMoney: action('kuvo_money'), report: action('report') },
   forms: {
     confirm: formObject('confirm'),
     confirmMessage: formObject('confirm_message'),
