@@ -57,7 +57,7 @@ function summaryEntry(sales: Sale[], first: string, last: string) {
   const { quantity, amount } = soldIn(between(sales, first, last));
   const isOne = first === last;
   return {
-    number_description: wrapped(last, isOne ? weekday(last) : `${dayAndMonth(first)} al ${dayAndMonth(last)}`),
+    number_description: wrapped(last, isOne ? weekday(last) : `${dayAndMonth(first)} – ${dayAndMonth(last)}`),
     number_description_short: wrapped(isOne ? shortWeekday(last) : `${dayOnly(first)}-${dayOnly(last)}`),
     quantity_description: wrapped(quantity, quantity === 1 ? '1 venta' : `${quantity} ventas`),
     amount_description: wrapped('Total'),

@@ -1,4 +1,4 @@
-import { Component, Input, OnChanges } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, OnChanges } from '@angular/core';
 
 import { ReportChannel, ReportTransaction, channelOf } from '../report-transaction';
 import { DailyTransactionsConfig } from '../reports.service';
@@ -13,6 +13,7 @@ export interface HourGroup {
 /** Hour by hour, each transaction on the card of its channel. One without a card takes no room. */
 @Component({
   selector: 'kv-hour-rows',
+  changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [TransactionCardComponent],
   template: `
     @for (hour of hours; track $index) {

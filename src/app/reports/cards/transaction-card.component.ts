@@ -1,4 +1,4 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, OnInit, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -24,6 +24,8 @@ let cards = 0;
   imports: [BadgeComponent, IonButton],
   templateUrl: './transaction-card.component.html',
   styleUrl: './transaction-card.component.scss',
+  // A thousand of them may stand in a list.
+  changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.credit]': 'view?.isCredit', '[class.green]': 'isGreen', '[id]': 'elementId' },
 })
 export class TransactionCardComponent implements OnInit {
@@ -33,7 +35,7 @@ export class TransactionCardComponent implements OnInit {
   protected view?: CardView;
   protected expanded = false;
   /** The first that this user may do now. */
-  protected action?: ReportAction;
+  protected readonly action = signal<ReportAction | undefined>(undefined);
   protected readonly rowsId = `transaction-${++cards}`;
 
   private readonly analyticsService = inject(AnalyticsService);
@@ -52,7 +54,8 @@ export class TransactionCardComponent implements OnInit {
   async ngOnInit(): Promise<void> {
     this.view = cardView(this.item, this.transactionsConfig);
     // Without the actions the card still tells what happened; the failed call has shown its message.
-    [this.action] = await this.transactionActionsService.getActions(this.item).catch(() => []);
+    const actions = await this.transactionActionsService.getActions(this.item).catch(() => []);
+    this.action.set(actions[0]);
   }
 
   protected onClickAction(action: ReportAction): void {

@@ -35,7 +35,7 @@ export class HistoricalMonthCommissionsComponent implements OnInit {
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly commissionsService = inject(CommissionsService);
-  private currency = '';
+  protected currency = '';
   private months: CommissionHistoryPoint[] = [];
 
   ngOnInit(): void {
@@ -83,7 +83,7 @@ export class HistoricalMonthCommissionsComponent implements OnInit {
       .map(({ month, amount }) => ({
         label: month?.formattedValue ?? '',
         value: Number(amount?.value ?? 0),
-        text: `${this.currency}${amount?.formattedValue ?? ''}`,
+        text: amount?.formattedValue ?? '',
       }));
   }
 }

@@ -1,4 +1,5 @@
 import { Component, Input, OnChanges, OnDestroy, OnInit, SimpleChanges, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { Subscription, merge } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -13,6 +14,8 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ReportActionService } from '@session/report-action.service';
 import { TransactionActionsService } from '../actions/transaction-actions.service';
 import { HourGroup, HourRowsComponent } from '../cards/hour-rows.component';
+import { FilteredTransactionsService } from '../historic/filtered-transactions.service';
+import { PendingTransactionsComponent } from '../historic/pending-transactions.component';
 import { ReportPeriodOption } from '../report';
 import { ReportsService } from '../reports.service';
 import { ErrorStateComponent } from '../summary/error-state.component';
@@ -28,6 +31,8 @@ import { dayFigures } from './daily-figures';
     EmptyStateComponent,
     ErrorStateComponent,
     HourRowsComponent,
+    IonButton,
+    PendingTransactionsComponent,
     SkeletonComponent,
     SummaryComplexComponent,
     SummaryComponent,
@@ -46,6 +51,7 @@ export class DailyComponent implements OnInit, OnChanges, OnDestroy {
   protected config?: MappedMenu;
 
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly filteredTransactionsService = inject(FilteredTransactionsService);
   private readonly reportActionService = inject(ReportActionService);
   private readonly reportsService = inject(ReportsService);
   private readonly transactionActionsService = inject(TransactionActionsService);
@@ -72,6 +78,11 @@ export class DailyComponent implements OnInit, OnChanges, OnDestroy {
   protected async load(): Promise<void> {
     this.report.value = undefined;
     await this.report.load();
+  }
+
+  protected filter(): void {
+    void this.analyticsService.track('Link Clicked', { journey: 'reports', flag: 'FILTRAR', link_url: 'filter' });
+    void this.filteredTransactionsService.filter();
   }
 
   /** The same heading has a text for sales and one for activations. */

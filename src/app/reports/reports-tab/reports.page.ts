@@ -19,6 +19,7 @@ import { TabsService } from '@session/tabs/tabs.service';
 import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
 import { WalletAccessService } from '@session/wallet-login/wallet-access.service';
 import { DailyComponent } from '../daily/daily.component';
+import { HistoricComponent } from '../historic/historic.component';
 import { ReportPeriodOption } from '../report';
 import { ReportsConfig, ReportsService } from '../reports.service';
 
@@ -36,6 +37,7 @@ const periodDays: Partial<Record<ReportPeriod, number>> = {
     BackgroundComponent,
     BalanceOrTitleComponent,
     DailyComponent,
+    HistoricComponent,
     IonContent,
     LoadFailedComponent,
     SelectComponent,

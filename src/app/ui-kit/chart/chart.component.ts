@@ -19,6 +19,8 @@ import type { Drawing, drawChart } from './draw-chart';
 export class ChartComponent implements OnInit, OnChanges, OnDestroy {
   @Input() kind: ChartKind = 'bars';
   @Input({ required: true }) points: readonly ChartPoint[] = [];
+  /** Before each amount. */
+  @Input() currency?: string = '';
   /** For those who can't see it. */
   @Input() title?: string;
   /** Writes a value on the vertical axis; without it there is none. */

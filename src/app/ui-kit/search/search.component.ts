@@ -16,6 +16,7 @@ import { AutomationInputComponent } from '@kit/automation-input/automation-input
         enterkeyhint="search"
         autocomplete="off"
         [attr.inputmode]="inputMode"
+        [value]="value ?? ''"
         [placeholder]="placeholder ?? ''"
         [attr.aria-label]="placeholder || 'Buscar'"
         (input)="kvSearch.emit(box.value)"
@@ -44,6 +45,8 @@ import { AutomationInputComponent } from '@kit/automation-input/automation-input
 export class SearchComponent {
   @Input() icon?: string;
   @Input() placeholder?: string;
+  /** What stands in it at first. */
+  @Input() value?: string;
   /** The keyboard, where only numbers are searched. */
   @Input() inputMode?: 'numeric' | 'tel';
   @Input() idAuto = 'search';

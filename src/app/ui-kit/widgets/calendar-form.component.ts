@@ -15,6 +15,7 @@ import { ISO_DATE, formatDate, movedToday, readDate } from '@core/format/dates';
 
 import { BackdropComponent } from './backdrop.component';
 import { FormWidget, isEmpty, provideFormWidget } from './form-widget';
+import { PickedEvent, pickedDay } from './picked-day';
 
 /** A field that opens a calendar. The calendar speaks ISO dates, the form the backend's pattern. */
 @Component({
@@ -107,13 +108,9 @@ export class CalendarFormComponent extends FormWidget implements OnChanges {
     }
   }
 
-  changeDate(event: { detail: { value?: string | string[] | null }; target?: EventTarget | null }): void {
-    // Choosing a month or a year moves the picker's date too, to a day that nobody tapped.
-    if ((event.target as Element | null | undefined)?.classList.contains('show-month-and-year')) return;
-    const picked = [event.detail.value].flat()[0];
-    if (!picked) return;
-    // The time and zone behind the date could move it to another day.
-    const isoDate = picked.slice(0, ISO_DATE.length);
+  changeDate(event: PickedEvent): void {
+    const isoDate = pickedDay(event);
+    if (!isoDate) return;
     this.value = this.toBackend(isoDate);
     this.dateText = this.toDisplay(this.value);
     this.showCalendar = false;

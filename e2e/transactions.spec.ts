@@ -1,0 +1,169 @@
+import type { Page } from '@playwright/test';
+import type { World } from '../backend/world';
+import { expect, test } from './fixtures';
+
+const list = (page: Page) => page.locator('kv-transactions');
+const cards = (page: Page) => list(page).locator('kv-hour-rows .head');
+const filter = (page: Page) => page.locator('kv-filter');
+const confirm = (page: Page) => filter(page).getByRole('button', { name: 'VER TRANSACCIONES' });
+
+async function openReports(page: Page): Promise<void> {
+  await page.locator('ion-tab-bar').getByText('Reportes').click();
+  await expect(page.getByRole('button', { name: 'FILTRAR' })).toBeVisible();
+}
+
+async function openFilter(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'FILTRAR' }).click();
+  await expect(confirm(page)).toBeVisible();
+}
+
+/** So many sales within the days that can be asked for, newest last. */
+function sellOften({ state }: World, count: number): void {
+  const sold = state.past.slice(-60);
+  state.past = Array.from({ length: count }, (_, place) => ({
+    ...sold[place % sold.length],
+    id: String(5_000_000 + place),
+    date: new Date(Date.now() - (count - place) * 8 * 60_000).toISOString(),
+  }));
+}
+
+test('what is pending is counted, listed day by day, searched, and counted anew after a refresh', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const pending = world.state.past.filter(({ status }) => status === 'pending');
+  await signIn();
+  await openReports(page);
+  const row = page.getByRole('button', { name: 'Transacciones pendientes' });
+  await expect(row).toContainText(String(pending.length));
+  await row.click();
+  await expect(list(page).locator('h2').first()).toBeVisible();
+  await expect(cards(page)).toHaveCount(Math.min(12, pending.length));
+
+  await list(page).getByRole('searchbox').fill(pending[0].id);
+  await expect(cards(page)).toHaveCount(1);
+  await list(page).getByRole('searchbox').fill('nadie');
+  await expect(list(page).locator('kv-empty-state')).toBeVisible();
+  expect(world.calls('/reports/filtered-transactions')).toHaveLength(2);
+
+  const support = pending.find(({ type }) => type === 'technical-support')!;
+  await list(page).getByRole('searchbox').fill(support.id);
+  await expect(cards(page)).toHaveCount(1);
+  await cards(page).click();
+  await list(page).getByRole('button', { name: 'Cancelar orden' }).click();
+  await expect(list(page).locator('kv-empty-state')).toBeVisible();
+  await list(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(list(page)).toHaveCount(0);
+  await expect(row).toContainText(String(pending.length - 1));
+});
+
+test('a filter shows the transactions that match it, and they are searched without asking again', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await signIn();
+  await openReports(page);
+  await openFilter(page);
+  for (const part of [confirm(page), filter(page).getByText('Reversadas')]) {
+    await expect(part).toBeInViewport({ ratio: 1 });
+  }
+  await filter(page).getByRole('button', { name: 'Cancelar' }).click();
+  await expect(filter(page)).toHaveCount(0);
+  await expect(list(page)).toHaveCount(0);
+
+  await openFilter(page);
+  const end = filter(page).getByRole('button', { name: /^Hasta/ });
+  await filter(page)
+    .getByRole('button', { name: /^Desde/ })
+    .click();
+  const calendar = filter(page).locator('ion-datetime');
+  await expect(calendar).toBeInViewport();
+  await calendar.locator('button.calendar-day-today').click();
+  await expect(end).toHaveText('Fin');
+  await expect(confirm(page)).toBeDisabled();
+  await end.click();
+  await calendar.locator('button.calendar-day-today').click();
+  await expect(confirm(page)).toBeEnabled();
+
+  const box = (name: string) => filter(page).getByRole('checkbox', { name });
+  await box('Recargas').check();
+  await expect(box('Todo tipo')).not.toBeChecked();
+  await box('Todo estado').uncheck();
+  await expect(confirm(page)).toBeDisabled();
+  await box('Exitosas').check();
+  await confirm(page).click();
+
+  await expect(list(page).getByRole('list', { name: 'Filtros' }).getByRole('listitem')).toHaveText([
+    'Recargas',
+    'Exitosas',
+  ]);
+  const today = new Date().toLocaleDateString('sv', { timeZone: 'America/Managua' });
+  expect(world.calls('/reports/filtered-transactions').at(-1)?.query).toEqual({ start_date: today, end_date: today });
+  const wanted = world.state.past.filter(
+    ({ type, status, date }) =>
+      type === 'recharge' &&
+      status === 'success' &&
+      new Date(date).toLocaleDateString('sv', { timeZone: 'America/Managua' }) === today,
+  );
+  await expect(cards(page)).toHaveCount(wanted.length);
+
+  const asked = world.calls('/reports/filtered-transactions').length;
+  await list(page).getByRole('searchbox').fill(wanted[0].id);
+  await expect(cards(page)).toHaveCount(1);
+  await list(page).getByRole('searchbox').fill('');
+  await expect(cards(page)).toHaveCount(wanted.length);
+  expect(world.calls('/reports/filtered-transactions')).toHaveLength(asked);
+});
+
+test('a list that failed can be asked for again, and left', async ({ page, world, signIn }) => {
+  await signIn();
+  await openReports(page);
+  const row = page.getByRole('button', { name: 'Transacciones pendientes' });
+  await expect(row).toBeVisible();
+  world.next('/reports/filtered-transactions', { status: 500 });
+  world.next('/pending/transactions/configuration', { status: 500 });
+  await row.click();
+  await list(page).getByText('INTENTA DE NUEVO').click();
+  await expect(cards(page).first()).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(list(page)).toHaveCount(0);
+});
+
+test('among 1000 transactions a letter shows at once, also on a slow phone', async ({ page, world, signIn }) => {
+  sellOften(world, 1000);
+  await signIn();
+  await openReports(page);
+  await openFilter(page);
+  await confirm(page).click();
+  await expect(cards(page).first()).toBeVisible();
+  await list(page).getByRole('searchbox').click();
+  await page.waitForTimeout(1000);
+
+  // The work itself, which doesn't depend on what else the machine does.
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const worked = async () => {
+    const { metrics } = await devtools.send('Performance.getMetrics');
+    return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;
+  };
+  const letters: number[] = [];
+  for (const letter of '56789') {
+    const before = await worked();
+    await page.keyboard.press(letter);
+    await page.waitForTimeout(200);
+    letters.push((await worked()) - before);
+  }
+  const slowPhone = 4;
+  expect(letters.sort((one, other) => one - other)[2] * slowPhone).toBeLessThan(100);
+
+  // The rest follows as the retailer scrolls.
+  await list(page).getByRole('searchbox').fill('');
+  await expect(cards(page)).toHaveCount(12);
+  await list(page)
+    .locator('ion-content')
+    .evaluate(async (content: HTMLIonContentElement) => (await content.getScrollElement()).scrollBy(0, 600));
+  await expect(cards(page)).toHaveCount(24);
+});
