@@ -162,8 +162,6 @@ test('among 1000 transactions a letter shows at once, also on a slow phone', asy
   // The rest follows as the retailer scrolls.
   await list(page).getByRole('searchbox').fill('');
   await expect(cards(page)).toHaveCount(12);
-  await list(page)
-    .locator('ion-content')
-    .evaluate(async (content: HTMLIonContentElement) => (await content.getScrollElement()).scrollBy(0, 600));
+  await cards(page).last().scrollIntoViewIfNeeded();
   await expect(cards(page)).toHaveCount(24);
 });
