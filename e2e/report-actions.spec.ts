@@ -50,6 +50,8 @@ test('a sale is reversed once, however often it is tapped, and the reports and t
   }
   await expect(reverseButton(page)).toBeInViewport({ ratio: 1 });
   const sending = world.next('POST /sales/transaction/reverse', { hold: true });
+  // At once a tap would count as the second half of the one that opened the question.
+  await page.waitForTimeout(1000);
   await reverseButton(page).dblclick();
   await sending.arrived;
   await page.keyboard.press('Escape');
@@ -83,7 +85,7 @@ test('a refused reversal says why, and one without an answer where to look', asy
   const reports = world.calls('GET /sales/report').length;
   const reverse = async (text: string) => {
     await card.getByRole('button', { name: 'Reversar' }).click();
-    await reverseButton(page).click();
+    await reverseButton(page).press('Enter');
     await expect(page.locator('kv-failed').getByText(text)).toBeVisible();
     await page.locator('kv-failed').getByRole('button').click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -108,7 +110,7 @@ test('each screen of a reversal can be left without its documents', async ({ pag
   await expect(page.locator('ion-modal')).toHaveCount(0);
   world.next('GET /reverse/transaction-success/configuration', { ...refuse(500), times: 9 });
   await open();
-  await reverseButton(page).click();
+  await reverseButton(page).press('Enter');
   const ticket = page.locator('kv-success');
   await expect(ticket.getByText('8811-2233')).toBeVisible();
   await ticket.getByRole('button', { name: 'Volver' }).click();

@@ -148,7 +148,8 @@ test('a sale stands at the top of today; once reversed, balance, list and total 
 
   await newest.getByRole('button').click();
   await newest.getByRole('button', { name: 'Reversar' }).click();
-  await page.getByRole('button', { name: 'Reversar venta' }).click();
+  // By key: so quick a tap counts as the second half of the one before.
+  await page.getByRole('button', { name: 'Reversar venta' }).press('Enter');
   await page.getByRole('button', { name: 'Volver a reportes' }).click();
   await expect(newest).toContainText('Reversión');
   await expect(newest).toContainText('+C$50.00');
