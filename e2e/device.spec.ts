@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { createCatalog } from '../backend/areas/products';
+import { data } from '../backend/answers';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
 import { arrangeFlow, startActivation } from './pages/journey';
@@ -168,7 +169,7 @@ test('the lock keeps the back key from a sale beneath, and opens also when nothi
 
 test('the back key leaves the page alone beneath a screen that asks for an answer', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['activations_postpaid_offer', 'confirmation']);
-  world.next('GET /offer', { status: 500 });
+  world.next('GET /offer', data([]));
   const { start } = await pickUpPhone(page, signIn);
   await start();
   await startActivation(page);

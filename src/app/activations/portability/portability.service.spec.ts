@@ -147,8 +147,7 @@ it('opens the reported journey filled in, and sends it again to nowhere but the 
   );
 
   const confirmation = await show(opened[1]);
-  Object.assign(confirmation.componentInstance, { confirm: true });
-  await confirmation.componentInstance['confirmClick']();
+  await confirmation.componentInstance['confirm']();
   expect(posts.map(({ address }) => address)).toEqual([expect.stringMatching(/\/activation\/portability\/retry$/)]);
   const { orderData, ...others } = posts[0].body as NonNullable<PortabilityService['itemRetryPortability']>;
   expect(others).toEqual({ directRetry: true, customerMsisdn: '87654321', request_id: expect.any(String) });
