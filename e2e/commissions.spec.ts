@@ -62,6 +62,17 @@ test('the commission programme tells what the store has earned, when it is paid 
   await expect(page).toHaveURL(/\/tabs\/reports$/);
 });
 
+test('the day leads to the programme, and back closes it', async ({ page, signIn }) => {
+  await signIn();
+  await page.locator('ion-tab-bar').getByText('Reportes').click();
+  await page.getByRole('button', { name: 'Ver mis comisiones' }).click();
+  // Drawn although the screen had no width when it began.
+  await expect(section(page, 'svg .marker')).toHaveCount(6);
+  await section(page, 'ion-toolbar').getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('kv-commissions')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Ver mis comisiones' })).toBeVisible();
+});
+
 test('the programme shows the sections of its menu, without sellers no ranking, and survives a failure', async ({
   page,
   world,

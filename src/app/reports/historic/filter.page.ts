@@ -13,6 +13,8 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { ISO_DATE, dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
+import { onBack } from '@core/modals/on-back';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SearchComponent } from '@kit/search/search.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -53,9 +55,14 @@ export class FilterPage implements OnInit {
     calendar?.nativeElement.scrollIntoView({ block: 'nearest' });
   }
 
+  private readonly taps = new ScreenTaps();
   private readonly analyticsService = inject(AnalyticsService);
   private readonly filteredTransactionsService = inject(FilteredTransactionsService);
   private readonly modalController = inject(ModalController);
+
+  constructor() {
+    onBack(() => void this.close('cancel'));
+  }
 
   ngOnInit(): void {
     void this.filter.load();
@@ -79,6 +86,10 @@ export class FilterPage implements OnInit {
   }
 
   protected async close(role: 'confirm' | 'cancel'): Promise<void> {
+    await this.taps.run(() => this.end(role));
+  }
+
+  private async end(role: 'confirm' | 'cancel'): Promise<void> {
     const { dates, transactionType, transactionStatus } = this.filter.value ?? {};
     let filter: ReportFilter | undefined;
     if (role === 'confirm' && dates?.startDate && dates.endDate && transactionType && transactionStatus) {

@@ -115,6 +115,7 @@ export class FilteredTransactionsService {
     return this.modalsService.open({
       id: 'filter-reports',
       load: () => import('./filter.page').then((module) => module.FilterPage),
+      backdropDismiss: false,
     });
   }
 

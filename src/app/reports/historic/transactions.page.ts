@@ -128,7 +128,8 @@ export class TransactionsPage implements OnInit, OnDestroy {
 
   private searchFor(text: string): void {
     this.search = text;
-    this.filterTransactions();
+    // What is still on its way is searched when it comes.
+    if (this.transactions.value) this.filterTransactions();
     if (this.filterProps) this.track('Sales List Filtered', { search_query: text });
   }
 
