@@ -17,6 +17,8 @@ const handsets: Handset[] = [
   { id: 'EQ-N10', brand: 'Nokia', model: '105', price: 899, holds: ['Radio FM', 'Linterna'] },
 ];
 
+export const brands = [...new Set(handsets.map(({ brand }) => brand))];
+
 const handsetRecord = ({ id, brand, model, price, holds }: Handset): Json => {
   const resources = holds.map((name) => ({ name, description: '' }));
   return {

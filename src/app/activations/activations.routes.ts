@@ -84,4 +84,19 @@ export default [
     path: 'kuvo-money-success',
     loadComponent: () => import('./wallet-account/kuvo-money-success.page').then((m) => m.KuvoMoneySuccessPage),
   },
+  step('imei-detail', 'imei_detail'),
+  step('devices', 'activations_devices_offer'),
+  step('device-status', 'technical_support_device'),
+  { path: 'technical-support', pathMatch: 'full', redirectTo: '' },
+  step('technical-support/technical-support-confirmation', 'technical_support_confirmation'),
+  {
+    path: 'technical-support/technical-support-failed',
+    loadComponent: () =>
+      import('./technical-support/technical-support-failed.page').then((m) => m.TechnicalSupportFailedPage),
+  },
+  {
+    path: 'technical-support/technical-support-success',
+    loadComponent: () =>
+      import('./technical-support/technical-support-success.page').then((m) => m.TechnicalSupportSuccessPage),
+  },
 ] satisfies Routes;

@@ -128,6 +128,34 @@ describe('the running flow', () => {
     expect(await forwardFrom('customer_identity')).toBe('activations_welcome_pack');
   });
 
+  it('goes back from a corrected step to the one below it, and leaves nothing of the later ones', async () => {
+    const close = (id: string) => {
+      const modal = document.getElementById(id) as HTMLElement & { dismiss?: () => void };
+      modal.dispatchEvent(new Event('ionModalWillDismiss'));
+      modal.remove();
+    };
+    const names = ['component_default', 'customer_identity', 'welcome_pack', 'otp_request', 'confirmation'];
+    await engine.handleComponentsInFlow(await select(...names));
+    for (const name of names.slice(1, -1)) await forwardFrom(name);
+    for (const modal of document.querySelectorAll('ion-modal')) {
+      Object.assign(modal, { dismiss: async () => close(modal.id) });
+    }
+    expect(engine.correct('never_opened')).toBe(false);
+    expect(engine.edit).toBe(false);
+
+    expect(engine.correct('activations_welcome_pack')).toBe(true);
+    close('activations_detail');
+    expect(['activations_customer_identify', 'activations_welcome_pack', 'otp_request'].map(isShown)).toEqual([
+      false,
+      true,
+      false,
+    ]);
+    close('activations_welcome_pack');
+    expect([...document.querySelectorAll('ion-modal')].map(({ id }) => id)).toEqual(['activations_customer_identify']);
+    expect(isShown('activations_customer_identify')).toBe(true);
+    expect(await forwardFrom('customer_identity')).toBe('activations_welcome_pack');
+  });
+
   it('has no steps when the configuration has no such flow', async () => {
     expect(engine.initializeDataFlowSelected('toString', {})).toBe(false);
     await engine.handleComponentsInFlow(await engine.initializeFlowSelected());

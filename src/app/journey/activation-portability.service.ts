@@ -84,6 +84,17 @@ export class ActivationPortabilityService implements RunningJourney {
     if (step) await this.opening.run(() => this.open(step, properties));
   }
 
+  /**
+   * For a link of the summary: shows an earlier step again, which then leads straight back to the summary. Close the
+   * summary after it. False, and nothing changes, when that step isn't open.
+   */
+  correct(id: string | undefined): boolean {
+    const screens = openScreens().filter((screen) => id && screen.id === id);
+    for (const screen of screens) screen.classList.remove(BENEATH);
+    if (screens.length) this.edit = true;
+    return screens.length > 0;
+  }
+
   /** Forgets the customer. */
   async clearNationailityInfo(): Promise<void> {
     this.nationality = undefined;
@@ -120,11 +131,19 @@ export class ActivationPortabilityService implements RunningJourney {
 
   /** Shows the screen under the closing one again, unless the whole journey is being left. */
   private uncover(closing: HTMLIonModalElement): void {
-    if (this.edit || !this.modalsService.opened.includes(closing.id)) return;
+    const isOfJourney = ({ id }: HTMLIonModalElement) => this.modalsService.opened.includes(id);
+    // One that isn't seen uncovers nothing: a step that skips itself, and those that a correction has overtaken.
+    if (!isOfJourney(closing) || closing.classList.contains(BENEATH)) return;
+    // The summary makes room for the step that is to be corrected.
+    if (this.edit && closing.id === this.currentComponentsInFlow.at(-1)?.modal_name) return;
+    this.edit = false;
     const screens = openScreens();
     const place = screens.indexOf(closing);
-    // A step that skips itself closes under the next one.
-    if (screens.slice(place + 1).some(({ id }) => this.modalsService.opened.includes(id))) return;
+    const above = screens.slice(place + 1).filter(isOfJourney);
+    // A step that makes room for a screen of its own closes under it.
+    if (above.some(({ classList }) => !classList.contains(BENEATH))) return;
+    // The way back out of a correction: the later steps come anew.
+    for (const screen of above) void screen.dismiss();
     screens[Math.max(0, place - 1)]?.classList.remove(BENEATH);
   }
 

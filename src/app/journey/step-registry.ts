@@ -136,4 +136,27 @@ export const dataComponentsFlows: readonly StepComponent[] = [
       ),
     modal_name: ActivationModalId.confirmationMFS,
   },
+  {
+    component_name: 'imei_detail',
+    load: () => import('@activations/devices/imei-detail.page').then((m) => m.ImeiDetailPage),
+    modal_name: ActivationModalId.imeiDetail,
+  },
+  {
+    component_name: 'activations_devices_offer',
+    load: () => import('@activations/devices/devices.page').then((m) => m.DevicesPage),
+    modal_name: ActivationModalId.devicesOffer,
+  },
+  {
+    component_name: 'technical_support_device',
+    load: () => import('@activations/technical-support/device-status.page').then((m) => m.DeviceStatusPage),
+    modal_name: ActivationModalId.technicalSupportDevice,
+  },
+  {
+    component_name: 'technical_support_confirmation',
+    load: () =>
+      import('@activations/technical-support/technical-support-confirmation.page').then(
+        (m) => m.TechnicalSupportConfirmationPage,
+      ),
+    modal_name: ActivationModalId.technicalSupportConfirmation,
+  },
 ];

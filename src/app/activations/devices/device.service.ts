@@ -9,6 +9,7 @@ export interface DeviceOffer {
   id?: WrappedValue;
   name?: WrappedValue;
   price?: WrappedValue<string | number>;
+  currency?: WrappedValue;
   category_product?: WrappedValue;
   description_product?: WrappedValue;
   resources?: Omit<WrappedValue, 'formattedValue'> & { formattedValue?: { name?: string; description?: string }[] };

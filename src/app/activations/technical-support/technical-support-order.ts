@@ -52,6 +52,20 @@ export interface WarrantyOption {
   [member: string]: unknown;
 }
 
+export const mapperListSelect = (list: Nested<WarrantyEntry[]> | undefined): WarrantyOption[] =>
+  (list?.attributes ?? []).map(({ id, name }) => ({ name: name?.value, value: id?.value, default: false }));
+
+/** An accessory is recorded by its name. */
+export const mapperListSelectAccesories = (list: Nested<WarrantyEntry[]> | undefined): WarrantyOption[] =>
+  mapperListSelect(list).map((option) => ({ ...option, value: option.name }));
+
+/** What was chosen, by name. A value that isn't offered is left out. */
+export const namesOf = (options: readonly WarrantyOption[], chosen: unknown): string =>
+  [chosen]
+    .flat()
+    .flatMap((value) => options.find((option) => option.value === value)?.name ?? [])
+    .join(' / ');
+
 /** The answer to a service order. */
 export interface TechnicalSupportResult {
   order?: Nested<{ reference_number?: WrappedValue }>;

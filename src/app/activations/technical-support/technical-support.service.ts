@@ -1,12 +1,15 @@
 import { Injectable, inject } from '@angular/core';
 
-import { action, dataObjects, formObject, inputs } from '@core/config/document-view';
+import { DocumentView, action, dataObjects, formObject, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ResourceParameter, withParameters } from '@journey/activation-order';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { DocumentRule, JourneyDocumentsService } from '@journey/journey-documents.service';
+import { CustomerOptions } from '@journey/summary-texts';
+import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
+import { FormOptions } from '@kit/widgets/choice-option';
 import {
   TechnicalSupportOrder,
   TechnicalSupportResult,
@@ -14,8 +17,6 @@ import {
   WarrantyOption,
   emptyTechnicalSupportOrder,
 } from './technical-support-order';
-
-type Options = Record<string, { name?: string; value?: unknown; [member: string]: unknown }[] | undefined>;
 
 /** All actions apply. */
 const rules: readonly DocumentRule[] = ['flow', 'typeDocument'];
@@ -49,8 +50,9 @@ const confirmationView = {
     failedDescription: formObject('failed_description'),
     msisdn: formObject('msisdn'),
   },
-  dataObjects: dataObjects<Options>(),
+  dataObjects: dataObjects<CustomerOptions>(),
 };
+export type TechnicalSupportConfirmationConfig = DocumentView<typeof confirmationView>;
 
 const failedView = {
   actions: { retry: action('retry'), goToHome: action('sales') },
@@ -76,12 +78,13 @@ const successView = {
     imei: formObject('imei'),
   },
 };
+export type TechnicalSupportSuccessConfig = DocumentView<typeof successView>;
 
 const deviceView = {
   formObjects: inputs,
   forms: { title: formObject('title'), titleCard: formObject('title_card'), subtitleCard: formObject('subtitle') },
   actions: { confirm: action('confirm') },
-  dataObjects: dataObjects<Options>(),
+  dataObjects: dataObjects<FormOptions>(),
 };
 
 /** A faulty device on its way into repair: the one owner of the order that the steps fill. */
@@ -108,7 +111,7 @@ export class TechnicalSupportService {
     this.listAccesories = [];
   }
 
-  getConfirmationConfig() {
+  getConfirmationConfig(): Promise<TechnicalSupportConfirmationConfig> {
     return this.journeyDocumentsService.view(this.endpoints.getConfirmationConfig, confirmationView, rules, quietly);
   }
 
@@ -116,7 +119,7 @@ export class TechnicalSupportService {
     return this.journeyDocumentsService.view(this.endpoints.getFailedConfig, failedView, rules, quietly);
   }
 
-  getSuccessConfig() {
+  getSuccessConfig(): Promise<TechnicalSupportSuccessConfig> {
     return this.journeyDocumentsService.view(this.endpoints.getSuccessConfig, successView, rules, quietly);
   }
 
@@ -135,6 +138,27 @@ export class TechnicalSupportService {
   postOrder(order: TechnicalSupportOrder): Promise<DataAnswer<TechnicalSupportResult>> {
     const { postTechnicalSupportOrder } = environment.endpoints.activations.technicalSupport;
     return this.httpService.post(postTechnicalSupportOrder, order, { showToast: false });
+  }
+
+  /**
+   * Takes what a form gave: into the device what `isOfDevice` says, the rest beside it. A field that was emptied takes
+   * its former answer away.
+   */
+  writeAnswers({ dataForm, fields }: FormSubmitEvent, isOfDevice: (key: string) => boolean = () => true): void {
+    const [{ device, resources }] = this.dataConfirmOrder.warranty;
+    const emptied = new Set(fields.map(submissionKey).filter((key) => !(key in dataForm)));
+    const kept = Object.entries(device).filter(([key]) => !emptied.has(key));
+    const given = Object.entries(dataForm);
+    const parameters = (resources[0]?.parameters ?? []).filter(({ name }) => !emptied.has(name));
+    this.dataConfirmOrder.warranty = [
+      {
+        device: Object.fromEntries([...kept, ...given.filter(([key]) => isOfDevice(key))]),
+        resources: [{ parameters }],
+      },
+    ];
+    this.writeParameters(
+      given.filter(([key]) => !isOfDevice(key)).map(([name, value]) => ({ name, value: value as string })),
+    );
   }
 
   /** Adds what a step asked beside the device, such as a comment, and leaves the device as it is. */

@@ -11,7 +11,7 @@ export interface DynamicFormConfig {
   forms?: Record<string, FormObject | undefined>;
   /** `confirm` submits, `pinCode` asks for another code. */
   actions?: Record<string, ConfigAction | undefined>;
-  formatting?: { otherStyleCategory?: string; [other: string]: string | undefined };
+  formatting?: { otherStyleCategory?: string; [other: string]: unknown };
 }
 
 export interface DisplayState {

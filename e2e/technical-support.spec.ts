@@ -1,0 +1,99 @@
+import type { Page } from '@playwright/test';
+import { refuse } from '../backend/answers';
+import type { World } from '../backend/world';
+import { expect, test } from './fixtures';
+import { identify, openStep, startActivation } from './pages/journey';
+
+const posted = (world: World) => world.calls('POST /create/service/order').map(({ body }) => body);
+const confirm = (page: Page) => openStep(page).getByRole('button', { name: 'CONFIRMAR REPARACIÓN' });
+const goOn = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
+const section = (page: Page, title: string) =>
+  openStep(page)
+    .locator('section')
+    .filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+
+async function choose(page: Page, label: string, option: string): Promise<void> {
+  await openStep(page).getByRole('combobox', { name: label }).click();
+  await page.getByText(option, { exact: true }).last().click();
+}
+
+/** From the menu to the summary. */
+async function leaveDevice(page: Page, imei: string, comment?: string): Promise<void> {
+  await openStep(page).getByRole('textbox', { name: 'Teléfono de contacto' }).fill('88451207');
+  await identify(page, '0011503900012K');
+  await openStep(page).getByRole('textbox', { name: 'IMEI' }).fill(imei);
+  await openStep(page).getByRole('textbox', { name: 'Modelo' }).fill('Galaxy A15');
+  await choose(page, 'Marca', 'Samsung');
+  await goOn(page).click();
+  await choose(page, 'Tipo de falla', 'No carga');
+  await openStep(page).getByText('Si', { exact: true }).click();
+  for (const accessory of ['Cargador', 'Caja']) await openStep(page).getByText(accessory).click();
+  if (comment) await openStep(page).getByRole('textbox', { name: 'Comentario' }).fill(comment);
+  await goOn(page).click();
+  await expect(confirm(page)).toBeVisible();
+}
+
+test.beforeEach(async ({ page, world, signIn }) => {
+  const { all_flows } = world.document('/activations/main-menu/configuration').dataObjects;
+  // The device's own steps are all that is tried here.
+  all_flows.technical_support_device = all_flows.technical_support_device.filter(
+    ({ component_name }: { component_name: string }) =>
+      !['activations_imei_scan', 'ocr_device_scan'].includes(component_name),
+  );
+  await signIn();
+  await startActivation(page, 'Soporte técnico');
+});
+
+test('a device goes into repair with what was corrected, and the next one with nothing of it', async ({
+  page,
+  world,
+}) => {
+  await leaveDevice(page, '356938035643809', 'Se cayó al agua');
+  await expect(section(page, 'Equipo')).toContainText('Samsung');
+  await expect(section(page, 'Falla')).toContainText('No carga');
+  await expect(section(page, 'Falla')).toContainText('Cargador / Caja');
+  await section(page, 'Equipo').getByText('Editar').click();
+  await choose(page, 'Marca', 'Honor');
+  await goOn(page).click();
+  await expect(section(page, 'Equipo')).toContainText('Honor');
+  await section(page, 'Falla').getByText('Editar').click();
+  await openStep(page).getByRole('textbox', { name: 'Comentario' }).fill('');
+  await goOn(page).click();
+  await expect(section(page, 'Falla')).not.toContainText('Se cayó al agua');
+
+  world.next('POST /create/service/order', refuse(409, { message: 'El taller no recibe equipos hoy' }));
+  await confirm(page).dblclick();
+  await expect(page.getByText('El taller no recibe equipos hoy')).toBeVisible();
+  await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+  await confirm(page).click();
+  await expect(page.getByText(/^ST-\d+/)).toBeVisible();
+  await expect(page.getByText(/^L-\d+/)).toBeVisible();
+  const [refused, accepted, ...others] = posted(world);
+  expect(others).toEqual([]);
+  expect(accepted).toEqual(refused);
+  expect(accepted.warranty[0].device).toMatchObject({ brand_id: '4', phone_accessories: ['Cargador', 'Caja'] });
+  const names = accepted.warranty[0].resources[0].parameters.map(({ name }: { name: string }) => name);
+  expect(names.sort()).toEqual(['msisdn', 'request_id']);
+  await page.getByRole('button', { name: 'VOLVER A INICIO' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('the way back out of a correction shows the step below, and an abandoned order ends there', async ({
+  page,
+  world,
+}) => {
+  await leaveDevice(page, '356938035643809', 'Se cayó al agua');
+  await section(page, 'Equipo').getByText('Editar').click();
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(openStep(page).getByRole('textbox', { name: 'Nombres' })).toHaveValue('María José');
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+
+  await page.getByText('Soporte técnico').click();
+  await leaveDevice(page, '861253088451207');
+  await expect(section(page, 'Falla')).not.toContainText('Se cayó al agua');
+  await confirm(page).click();
+  await expect(page.getByText(/^ST-\d+/)).toBeVisible();
+  expect(JSON.stringify(posted(world))).not.toMatch(/Se cayó al agua|356938035643809/);
+});

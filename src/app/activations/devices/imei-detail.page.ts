@@ -1,0 +1,194 @@
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { UtilsService } from '@core/config/utils.service';
+import { PreloadedCustomer } from '@core/documents/preloaded-customer';
+import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
+import { inTime } from '@core/http/no-answer';
+import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { Loading } from '@core/loading';
+import { writeParameters } from '@journey/activation-order';
+import { ActivationsService } from '@journey/activations.service';
+import { StepFrameComponent } from '@journey/step-frame.component';
+import { StepScreen } from '@journey/step-screen';
+import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormComponent } from '@kit/form/form.component';
+import { ToastComponent } from '@kit/toast/toast.component';
+import { ToastService } from '@kit/toast/toast.service';
+import { ConfiguredAlertsService, partOf } from '../identity/configured-alerts.service';
+import { OtpService } from '../identity/otp/otp.service';
+import { mapperListSelect } from '../technical-support/technical-support-order';
+import { TechnicalSupportService } from '../technical-support/technical-support.service';
+import { deviceInfo, isForUnknownDevice } from './device-info';
+import { ImeiDetailConfig, ImeiListCheck, ImeiService } from './imei.service';
+
+/** The form serves without what the backend knows of the device. */
+const LOOK_UP_MS = 8000;
+const REFUSAL_MS = 6000;
+/** The choice "another device" of the step before. */
+const NEW_DEVICE = 'imei_nuevo';
+
+/** The device in full, as far as the backend knows it already. One that is on a list goes no further. */
+@Component({
+  selector: 'kv-imei-detail',
+  imports: [FormComponent, StepFrameComponent],
+  template: `
+    <kv-step-frame [document]="config" (kvBack)="back()">
+      @if (config.value) {
+        <kv-form
+          [config]="config.value"
+          [isLoading]="taps.running"
+          [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (submitFormEvent)="submitForm($event)"
+        />
+      }
+    </kv-step-frame>
+  `,
+})
+export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
+  protected readonly config = new Loading(() => this.initializadateForm());
+  protected dataPreloadedCustomer?: PreloadedCustomer;
+
+  private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
+  private readonly configuredAlertsService = inject(ConfiguredAlertsService);
+  private readonly imeiService = inject(ImeiService);
+  private readonly otpService = inject(OtpService);
+  private readonly sharedService = inject(SharedService);
+  private readonly technicalSupportService = inject(TechnicalSupportService);
+  private readonly toastService = inject(ToastService);
+  private readonly utilsService = inject(UtilsService);
+  private readonly waitingService = inject(WaitingService);
+
+  private retakeCount = 0;
+  private refusal?: ToastComponent;
+
+  ngOnInit(): void {
+    void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    // Its button would end the next journey.
+    void this.refusal?.dismiss();
+  }
+
+  protected async submitForm(event: FormSubmitEvent): Promise<void> {
+    await this.taps.run(async () => {
+      const { validateWhiteBlackList, searchListTechnicalSupport } = this.config.value!.forms;
+      this.retakeCount++;
+      void this.refusal?.dismiss();
+      this.report('IMEI information Submitted', event);
+      if (validateWhiteBlackList?.show) {
+        if (!(await this.validateWhiteBlackList(event))) return;
+        this.saveData(event);
+      }
+      if (searchListTechnicalSupport?.show) this.technicalSupportService.writeAnswers(event);
+      if (validateWhiteBlackList?.show || searchListTechnicalSupport?.show) await this.next();
+    });
+  }
+
+  private async initializadateForm(): Promise<ImeiDetailConfig> {
+    const config = await this.imeiService.getDetailConfig();
+    try {
+      return await this.preload(await this.withBrands(config));
+    } catch (failure) {
+      // The retailer types what could not be had.
+      console.warn(failure);
+      return config;
+    }
+  }
+
+  private async withBrands(config: ImeiDetailConfig): Promise<ImeiDetailConfig> {
+    if (!config.forms.searchListTechnicalSupport?.show) return config;
+    const { brands } = await inTime(this.technicalSupportService.getListSelect(true, false, false), LOOK_UP_MS);
+    const brand = mapperListSelect(brands);
+    this.technicalSupportService.listBrands = brand;
+    return { ...config, dataObjects: { ...config.dataObjects, brand } };
+  }
+
+  private async preload(config: ImeiDetailConfig): Promise<ImeiDetailConfig> {
+    const rule = config.forms.validateDataPreload;
+    const characteristic = (key: string) => this.utilsService.findCharacteristics(rule, key);
+    const [{ device }] = this.technicalSupportService.dataConfirmOrder.warranty;
+    const isByImei = characteristic('param_form_object') === 'imei';
+    const sought = String((isByImei ? device['imei'] : this.otpService.phoneOtp) ?? '');
+    if (!rule?.show || !sought || sought === NEW_DEVICE) return config;
+    const type = characteristic('param_type') || 'phone';
+    const call = this.imeiService.getActivationsImeiPhoneValidation(
+      type,
+      sought,
+      characteristic('show_toast') || false,
+    );
+    const answer = await inTime(call, LOOK_UP_MS).catch(() => undefined);
+    if (!answer) return config;
+    const known = answer.response?.data ?? {};
+    this.dataPreloadedCustomer = deviceInfo(known, characteristic('map_with_data_object'), config.dataObjects);
+    return { ...config, formObjects: config.formObjects.filter((object) => !isForUnknownDevice(object)) };
+  }
+
+  /** Whether the device may be used. If not, or if nobody can tell, the retailer has been told. */
+  private async validateWhiteBlackList(event: FormSubmitEvent): Promise<boolean> {
+    let check: ImeiListCheck | undefined;
+    try {
+      const imei = String(event.dataForm['imei'] ?? '');
+      const answer = await this.waitingService.during(() =>
+        inTime(this.imeiService.getActivationsImeiValidation(imei)),
+      );
+      check = answer?.response?.data;
+      // Without a word on either list the device may be a stolen one.
+      if (!check) throw new Error('The lists gave no answer');
+    } catch (failure) {
+      this.report('IMEI information Failed', event);
+      if (this.left) return false;
+      const message = resultOf(failure)?.result_message?.formattedValue || UNEXPECTED_ERROR;
+      const look = { type: 'error', showIcon: true, showCancel: true, duration: REFUSAL_MS } as const;
+      await this.sharedService.presentToast({ message, ...look });
+      return false;
+    }
+    const isBlack = check.blackList?.value === true;
+    const isWhite = check.whiteList?.value === true;
+    if (!isBlack && !isWhite) return true;
+    this.report('IMEI information Failed', event);
+    if (this.left) return false;
+    const { errorMessageBlackList, errorMessageWhiteList } = this.config.value!.formatting;
+    if (isBlack) await this.shoAlertError(check.blackListMessage?.value || errorMessageBlackList?.value);
+    if (isWhite) await this.showRefusal(errorMessageWhiteList?.value);
+    return false;
+  }
+
+  private shoAlertError(message: string | undefined): Promise<void> {
+    const run = () => this.modalsService.closeAll();
+    const texts = this.config.value!.forms.showFullscreenError;
+    return this.configuredAlertsService.present(texts, [{ name: 'button_modal', fill: 'solid', run }], message);
+  }
+
+  /** Beside the step, which stays open for another IMEI. Its button ends the journey. */
+  private async showRefusal(message = ''): Promise<void> {
+    const button = partOf(this.config.value!.forms.showFullscreenError, 'button_modal');
+    const handler = async () => {
+      void toast.dismiss();
+      await this.modalsService.closeAll();
+    };
+    const buttons = [{ text: button?.label || 'VOLVER A INICIO', handler }];
+    const toast = await this.toastService.create({ message, buttons, type: 'error', duration: REFUSAL_MS });
+    this.refusal = toast;
+    await toast.present();
+  }
+
+  /** A handset that was chosen before stays in the order. */
+  private saveData({ dataForm }: FormSubmitEvent): void {
+    const entries = Object.entries(dataForm).map(([name, value]) => ({ name, value: value as string }));
+    writeParameters(this.activationsService.dataConfirmActivation, entries);
+  }
+
+  private report(event: string, { dataForm, manualInputOCR }: FormSubmitEvent): void {
+    void this.analyticsService.track(event, {
+      ...this.analyticsService.currentPropertiesActivation(),
+      imei: dataForm['imei'],
+      capture_element: 'invoice',
+      retake_count: this.retakeCount,
+      manual_input: manualInputOCR,
+    });
+  }
+}
