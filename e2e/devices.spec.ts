@@ -3,9 +3,9 @@ import { refuse } from '../backend/answers';
 import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
+import { submit } from './pages/identity';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
-const goOn = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
 const imei = (page: Page) => openStep(page).getByRole('textbox', { name: 'IMEI' });
 
 /** The document's rules count in the flow that is started here too. */
@@ -34,7 +34,7 @@ test('the phone that was found and tapped is ordered, also with its IMEI', async
   await openStep(page).getByRole('textbox', { name: 'Marca' }).fill('Motorola');
   await openStep(page).getByRole('textbox', { name: 'Modelo' }).fill('Moto G24');
   await openStep(page).getByRole('textbox', { name: 'Modelo' }).blur();
-  await goOn(page).click();
+  await submit(page).click();
   await openStep(page).getByText('El cliente confirma').click();
   await openStep(page).getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
   await expect(page.getByText('¡Línea activada!')).toBeVisible();
@@ -52,11 +52,11 @@ test('a device on a list goes no further', async ({ page, world, signIn }) => {
 
   world.next('GET /check-imei-list', refuse(500, { message: 'No pudimos revisar las listas' }));
   await imei(page).fill('356938035643809');
-  await goOn(page).click();
+  await submit(page).click();
   await expect(page.getByText('No pudimos revisar las listas')).toBeVisible();
 
   await imei(page).fill('356938035643888');
-  await goOn(page).click();
+  await submit(page).click();
   await expect(page.getByText('Este equipo no se puede registrar aquí.')).toBeVisible();
   await page.locator('kv-toast').getByText('VOLVER A INICIO').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -64,7 +64,7 @@ test('a device on a list goes no further', async ({ page, world, signIn }) => {
   await startActivation(page);
   await openStep(page).getByRole('textbox', { name: 'Modelo' }).fill('Moto G24');
   await imei(page).fill('356938035643899');
-  await goOn(page).click();
+  await submit(page).click();
   await expect(page.getByText('Este equipo está reportado como robado.')).toBeVisible();
   await expect(page.locator('#activations_detail')).toHaveCount(0);
   await page.getByRole('button', { name: 'VOLVER A INICIO' }).click();
@@ -94,14 +94,16 @@ test('what the backend knows of a device is filled in, and more is asked when it
   await signIn();
   await startActivation(page);
   await openStep(page).getByRole('textbox').first().fill('88451207');
-  await goOn(page).click();
+  await submit(page).click();
   await expect(imei(page)).toHaveValue('35 693808 845120 7');
   await expect(openStep(page).getByRole('combobox', { name: 'Marca' })).not.toHaveText('Marca');
   await expect(openStep(page).getByText('Color')).toHaveCount(0);
 
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
   world.next('GET /activations/device-info', refuse(500));
-  await goOn(page).click();
+  world.next('GET /activations/device/warranty-lists', refuse(500));
+  await submit(page).click();
+  await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
   await expect(openStep(page).getByText('Color').first()).toBeVisible();
   await expect(imei(page)).toHaveValue('');
 });

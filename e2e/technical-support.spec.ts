@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
+import { isOpen, submit } from './pages/identity';
 import { identify, openStep, startActivation } from './pages/journey';
 
 const posted = (world: World) => world.calls('POST /create/service/order').map(({ body }) => body);
 const confirm = (page: Page) => openStep(page).getByRole('button', { name: 'CONFIRMAR REPARACIÓN' });
-const goOn = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
 const section = (page: Page, title: string) =>
   openStep(page)
     .locator('section')
@@ -21,24 +21,25 @@ async function choose(page: Page, label: string, option: string): Promise<void> 
 async function leaveDevice(page: Page, imei: string, comment?: string): Promise<void> {
   await openStep(page).getByRole('textbox', { name: 'Teléfono de contacto' }).fill('88451207');
   await identify(page, '0011503900012K');
+  await isOpen(page, 'activations_imei_scan');
   await openStep(page).getByRole('textbox', { name: 'IMEI' }).fill(imei);
-  await openStep(page).getByRole('textbox', { name: 'Modelo' }).fill('Galaxy A15');
-  await choose(page, 'Marca', 'Samsung');
-  await goOn(page).click();
+  await submit(page).click();
+  // The rest of the device is known.
+  await isOpen(page, 'imei_detail');
+  await submit(page).click();
   await choose(page, 'Tipo de falla', 'No carga');
   await openStep(page).getByText('Si', { exact: true }).click();
   for (const accessory of ['Cargador', 'Caja']) await openStep(page).getByText(accessory).click();
   if (comment) await openStep(page).getByRole('textbox', { name: 'Comentario' }).fill(comment);
-  await goOn(page).click();
+  await submit(page).click();
   await expect(confirm(page)).toBeVisible();
 }
 
 test.beforeEach(async ({ page, world, signIn }) => {
   const { all_flows } = world.document('/activations/main-menu/configuration').dataObjects;
-  // The device's own steps are all that is tried here.
+  // The photo of a device has its own test.
   all_flows.technical_support_device = all_flows.technical_support_device.filter(
-    ({ component_name }: { component_name: string }) =>
-      !['activations_imei_scan', 'ocr_device_scan'].includes(component_name),
+    ({ component_name }: { component_name: string }) => component_name !== 'ocr_device_scan',
   );
   await signIn();
   await startActivation(page, 'Soporte técnico');
@@ -54,11 +55,11 @@ test('a device goes into repair with what was corrected, and the next one with n
   await expect(section(page, 'Falla')).toContainText('Cargador / Caja');
   await section(page, 'Equipo').getByText('Editar').click();
   await choose(page, 'Marca', 'Honor');
-  await goOn(page).click();
+  await submit(page).click();
   await expect(section(page, 'Equipo')).toContainText('Honor');
   await section(page, 'Falla').getByText('Editar').click();
   await openStep(page).getByRole('textbox', { name: 'Comentario' }).fill('');
-  await goOn(page).click();
+  await submit(page).click();
   await expect(section(page, 'Falla')).not.toContainText('Se cayó al agua');
 
   world.next('POST /create/service/order', refuse(409, { message: 'El taller no recibe equipos hoy' }));
@@ -85,8 +86,10 @@ test('the way back out of a correction shows the step below, and an abandoned or
   await leaveDevice(page, '356938035643809', 'Se cayó al agua');
   await section(page, 'Equipo').getByText('Editar').click();
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await isOpen(page, 'activations_imei_scan');
+  await expect(page.locator('ion-modal')).toHaveCount(2);
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
   await expect(openStep(page).getByRole('textbox', { name: 'Nombres' })).toHaveValue('María José');
-  await expect(page.locator('ion-modal')).toHaveCount(1);
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 

@@ -18,7 +18,7 @@ import { ToastComponent } from '@kit/toast/toast.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { ConfiguredAlertsService, partOf } from '../identity/configured-alerts.service';
 import { OtpService } from '../identity/otp/otp.service';
-import { mapperListSelect } from '../technical-support/technical-support-order';
+import { WarrantyOption, mapperListSelect } from '../technical-support/technical-support-order';
 import { TechnicalSupportService } from '../technical-support/technical-support.service';
 import { deviceInfo, isForUnknownDevice } from './device-info';
 import { ImeiDetailConfig, ImeiListCheck, ImeiService } from './imei.service';
@@ -89,20 +89,21 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
   }
 
   private async initializadateForm(): Promise<ImeiDetailConfig> {
-    const config = await this.imeiService.getDetailConfig();
-    try {
-      return await this.preload(await this.withBrands(config));
-    } catch (failure) {
-      // The retailer types what could not be had.
-      console.warn(failure);
-      return config;
-    }
+    return this.preload(await this.withBrands(await this.imeiService.getDetailConfig()));
   }
 
   private async withBrands(config: ImeiDetailConfig): Promise<ImeiDetailConfig> {
     if (!config.forms.searchListTechnicalSupport?.show) return config;
-    const { brands } = await inTime(this.technicalSupportService.getListSelect(true, false, false), LOOK_UP_MS);
-    const brand = mapperListSelect(brands);
+    const configured = config.dataObjects?.['brand'];
+    let brand: WarrantyOption[];
+    try {
+      const { brands } = await inTime(this.technicalSupportService.getListSelect(true, false, false), LOOK_UP_MS);
+      brand = mapperListSelect(brands);
+    } catch (failure) {
+      // Without any brand to choose nobody gets on: the retry asks again.
+      if (!configured?.length) throw failure;
+      return config;
+    }
     this.technicalSupportService.listBrands = brand;
     return { ...config, dataObjects: { ...config.dataObjects, brand } };
   }

@@ -25,6 +25,8 @@ import { ImeiScanConfig, ImeiService } from './imei.service';
 import { withKnownImeis } from './known-imeis';
 
 const REFUSAL_AFTER_MS = 500;
+/** The IMEI can be scanned or typed without them. */
+const LISTS_MS = 8000;
 
 /** The device by its IMEI: scanned, chosen or typed. */
 @Component({
@@ -129,8 +131,7 @@ export class ImeiPage extends StepScreen implements OnInit {
     const config = await this.imeiService.getConfig();
     const phone = this.prevalidationCustomerIdentityService.dataPrevalidationCustomerIdentity.dataForm.phone_number;
     if (!config.forms.sendRequestImeiListsApi || !phone) return config;
-    // Without the lists the IMEI can still be scanned or typed.
-    const answer = await inTime(this.imeiService.getActivationsImeiLists(phone)).catch(() => undefined);
+    const answer = await inTime(this.imeiService.getActivationsImeiLists(phone), LISTS_MS).catch(() => undefined);
     const dataObjects = withKnownImeis(config.dataObjects, config.formObjects, answer?.response?.data ?? {});
     return { ...config, dataObjects };
   }
