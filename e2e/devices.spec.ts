@@ -100,6 +100,7 @@ test('what the backend knows of a device is filled in, and more is asked when it
   await expect(openStep(page).getByText('Color')).toHaveCount(0);
 
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await openStep(page).getByRole('textbox').first().fill('88451208');
   world.next('GET /activations/device-info', refuse(500));
   world.next('GET /activations/device/warranty-lists', refuse(500));
   await submit(page).click();
