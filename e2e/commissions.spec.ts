@@ -55,6 +55,8 @@ test('the commission programme tells what the store has earned, when it is paid 
   await page.getByRole('option', { name: '3 meses' }).click();
   await expect(months).toHaveCount(3);
   await expect(months.last()).toHaveAttribute('aria-label', latest!);
+  await history.getByText('Ver los montos').click();
+  await expect(history.locator('dd')).toHaveCount(3);
   await months.first().click();
   await expect(history.locator('.tooltip')).toHaveText((await months.first().getAttribute('aria-label'))!.slice(5));
 
