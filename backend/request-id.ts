@@ -1,7 +1,11 @@
 import type { Json } from './answers';
 
-/** Photos and files name the journey that they belong to, of which there are many calls. */
-const ofJourney = new Set(['POST /activations/ocr/validations/document', 'POST /files']);
+/** Photos and files name their journey, invitations the owner's identity check: many calls belong to each. */
+const ofJourney = new Set([
+  'POST /activations/ocr/validations/document',
+  'POST /files',
+  'POST /owner/assistant/invitation',
+]);
 
 /** What an order is known by when it comes again: its own field, or a parameter among those of its line. */
 export function requestIdOf(call: string, body: Json): string | undefined {

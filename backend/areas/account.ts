@@ -1,12 +1,4 @@
-import { randomUUID } from 'node:crypto';
 import { data, refuse, type Area } from '../answers';
-import { connections } from '../state';
-
-/** The content of the owner's invitation QR that this shop accepts. */
-const invitation = 'a1f4c2d8-kalvora';
-
-/** What the shop's owner knows about herself. */
-const owner = { identification_number: '0012509850008K', birth_date: '1985-09-25' };
 
 export default {
   'PUT /pin-change': ({ world, body }) => {
@@ -29,28 +21,5 @@ export default {
     profile.user_metadata.backend_info = stores;
     if (!stores.length) user.roles = [];
     return data(profile);
-  },
-
-  'GET /qr/validate': ({ world, user, query }) => {
-    if (query.get('invitation_id') !== invitation) {
-      return refuse(404, {
-        code: 'INVITATION_EXPIRED',
-        message: 'Esta invitación ya no es válida. Pide una nueva al propietario.',
-      });
-    }
-    const assistant = world.state.users.find(({ account }) => account === 'Asistente')!;
-    user.profile.user_metadata.user_type = 'assistant';
-    user.profile.identities.push({ connection: connections.assistant, user_id: user.profile.user_id });
-    user.profile.user_metadata.backend_info.push(...structuredClone(assistant.profile.user_metadata.backend_info));
-    user.roles.push(...structuredClone(assistant.roles));
-    return data({});
-  },
-
-  'GET /owner/validate': ({ query }) => {
-    if (Object.entries(owner).some(([name, value]) => query.get(name) !== value)) {
-      return refuse(400, { code: 'OWNER_MISMATCH', message: 'Los datos no son los del propietario.' });
-    }
-    const id = randomUUID();
-    return data({ request_id: { value: id, formattedValue: id } });
   },
 } satisfies Area;

@@ -27,13 +27,16 @@ export const judgement = (name: string, description = '', read: Json[] = []) =>
 
 const accepted = (read?: Json[]) => judgement('success', '', read);
 
+/** The journeys of which a document was accepted. */
+export const photographed = () => new Set<string>();
+
 /** The pictures that are no photo of a journey, and so name none. */
 const withoutJourney = new Set(['sim_card']);
 
 const isDataUrl = (text: unknown) => typeof text === 'string' && /^data:[\w.+-]+\/[\w.+-]+;base64,.+/.test(text);
 
 export default {
-  'POST /activations/ocr/validations/document': ({ body }) => {
+  'POST /activations/ocr/validations/document': ({ world, body }) => {
     const [resource, ...others] = body.resources ?? [];
     const isNamed = typeof body.request_id === 'string' || withoutJourney.has(resource?.type);
     if (!isNamed || !body.validation_type || !body.channel || others.length || !isDataUrl(resource?.image)) {
@@ -43,6 +46,7 @@ export default {
     if (!resource.sub_type || format !== resource.image_type) {
       return judgement('error', 'No pudimos abrir la foto. Tómala otra vez.');
     }
+    if (resource.type === 'national_id') world.keep(photographed).add(body.request_id);
     return accepted(readings[`${resource.type} ${resource.sub_type}`]);
   },
 
