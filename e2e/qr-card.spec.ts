@@ -1,19 +1,9 @@
-import { BinaryBitmap, HybridBinarizer, QRCodeReader, RGBLuminanceSource } from '@zxing/library';
 import { expect, test } from './fixtures';
+import { readQr } from './pages/qr';
 
 test.use({ production: false });
 
 test('a short code can be read in spite of the picture in its middle', async ({ page }) => {
   await page.goto('/kit/lists');
-  const { width, grey } = await page.getByAltText('Código QR').evaluate((image: HTMLImageElement) => {
-    const canvas = document.createElement('canvas');
-    const width = (canvas.width = canvas.height = image.naturalWidth);
-    const context = canvas.getContext('2d')!;
-    context.drawImage(image, 0, 0);
-    const { data } = context.getImageData(0, 0, width, width);
-    return { width, grey: Array.from({ length: width * width }, (_, place) => data[place * 4 + 1]) };
-  });
-  const picture = new RGBLuminanceSource(Uint8ClampedArray.from(grey), width, width);
-  const code = new QRCodeReader().decode(new BinaryBitmap(new HybridBinarizer(picture)));
-  expect(code.getText()).toBe('5e4c9d1a');
+  expect(await readQr(page)).toBe('5e4c9d1a');
 });

@@ -1,5 +1,7 @@
 import { Routes } from '@angular/router';
 
+import { ownerGuard } from './users-roles/owner.guard';
+
 export default [
   { path: '', loadComponent: () => import('./account-tab/account.page').then((m) => m.AccountPage) },
   { path: 'change-pin', loadComponent: () => import('./change-pin/change-pin.page').then((m) => m.ChangePinPage) },
@@ -11,5 +13,10 @@ export default [
   {
     path: 'biometrics-data',
     loadComponent: () => import('./biometrics-data/biometrics-data.page').then((m) => m.BiometricsDataPage),
+  },
+  {
+    path: 'users-roles',
+    canActivate: [ownerGuard],
+    loadChildren: () => import('./users-roles/users-roles.routes'),
   },
 ] satisfies Routes;

@@ -49,7 +49,7 @@ export class JourneyDocumentsService {
     const { form_objects, actions } = document;
     switch (rule) {
       case 'version':
-        return { ...document, form_objects: this.utilsService.filterFormObjects(document) };
+        return this.utilsService.withShownObjects(document);
       case 'flow':
         return { ...document, form_objects: filterByFlow(form_objects ?? [], flow) };
       case 'typeDocument':

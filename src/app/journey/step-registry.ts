@@ -159,4 +159,9 @@ export const dataComponentsFlows: readonly StepComponent[] = [
       ),
     modal_name: ActivationModalId.technicalSupportConfirmation,
   },
+  {
+    component_name: 'owner_validation',
+    load: () => import('@account/users-roles/validation-owner.page').then((m) => m.ValidationOwnerPage),
+    modal_name: ActivationModalId.ownerValidation,
+  },
 ];

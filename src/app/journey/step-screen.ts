@@ -17,7 +17,7 @@ export abstract class StepScreen {
   /** For whatever is sent with a tap. */
   protected readonly taps = new ScreenTaps();
 
-  private readonly router = inject(Router);
+  protected readonly router = inject(Router);
 
   /**
    * From the moment in which it begins to close: an answer that comes then is about a customer who may have gone. It

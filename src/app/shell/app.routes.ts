@@ -56,6 +56,11 @@ export const routes: Routes = [
     loadComponent: () => import('./returns/callback-account-link.page').then((m) => m.CallbackAccountLinkPage),
   },
   {
+    path: 'validation-owner',
+    canActivate: [AuthGuard],
+    loadComponent: () => import('@account/users-roles/validation-owner.page').then((m) => m.ValidationOwnerPage),
+  },
+  {
     path: 'auth/callback-mfs',
     loadComponent: () => import('./returns/callback-mfs.page').then((m) => m.CallbackMfsPage),
   },

@@ -33,6 +33,7 @@ import {
   describeAccount,
   optionOf,
 } from '../associated-accounts/associated-accounts.service';
+import { ValidationOwnerService } from '../users-roles/validation-owner.service';
 import { AccountMainMenu, AccountService } from './account.service';
 import { ProfileComponent } from './profile.component';
 
@@ -97,6 +98,7 @@ export class AccountPage implements OnInit, OnDestroy {
   private readonly sharedService = inject(SharedService);
   private readonly tabsService = inject(TabsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private readonly validationOwnerService = inject(ValidationOwnerService);
   private readonly taps = new OneAtATime();
   private cacheChanges?: Subscription;
   /** The configuration has changed: the next entry shows placeholders until the new one is there. */
@@ -159,7 +161,7 @@ export class AccountPage implements OnInit, OnDestroy {
 
   private async onClickUserRoles(): Promise<void> {
     try {
-      if (await this.sharedService.whileLoading(() => this.isOwnersDevice())) {
+      if (await this.sharedService.whileLoading(() => this.validationOwnerService.isOwnersDevice(true))) {
         await this.router.navigateByUrl(USERS_ROLES);
       } else {
         await (await this.ownerValidationService()).displayAlert(USERS_ROLES);
@@ -168,15 +170,6 @@ export class AccountPage implements OnInit, OnDestroy {
       console.warn(error);
       await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
     }
-  }
-
-  /** The backend may have taken the device off the owner's list since the last start. */
-  private async isOwnersDevice(): Promise<boolean> {
-    const [{ user_metadata }, deviceId] = await Promise.all([
-      this.authService.getProfile(true),
-      this.biometricService.getDeviceId(),
-    ]);
-    return !!user_metadata?.owner_device?.some(({ device_id }) => device_id === deviceId);
   }
 
   private async showCashIn(): Promise<void> {

@@ -1,11 +1,66 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { ConfigAction, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { DocumentView, action, formObject, inputs } from '@core/config/document-view';
+import { DocumentsService } from '@core/config/documents.service';
+import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { Identity } from '@core/ports/ports';
 import { StorageService } from '@core/storage/storage.service';
 import { AlertService } from '@kit/alerts/alert.service';
+
+/** By the names of the form's fields. */
+export interface InvitationFormData {
+  name?: string;
+  phone_number?: string;
+  [field: string]: unknown;
+}
+
+export interface AssistantRole {
+  id?: WrappedValue<string | number>;
+  name?: WrappedValue;
+  description?: WrappedValue;
+}
+
+export interface AssistantInvitationRequest {
+  assistant: {
+    name?: string;
+    last_name: string;
+    identification_number: string;
+    identification_type: string;
+    contact: { type: 'phone_number'; value?: string }[];
+    roles: { id?: string | number; name?: string }[];
+  };
+  type: 'QR';
+  /** Of the owner's identity check; absent when this phone needed none. */
+  request_id?: string;
+  device_id: string;
+}
+
+const invitation = {
+  forms: { title: formObject('title'), titleCard: formObject('title_card') },
+  actions: { confirm: action('confirm') },
+  inputs,
+};
+
+const roles = {
+  forms: { title: formObject('title'), titleCard: formObject('title_card'), subtitleCard: formObject('subtitle_card') },
+  actions: { confirm: action('confirm') },
+};
+export type RolesConfig = DocumentView<typeof roles>;
+
+const confirmation = {
+  forms: {
+    title: formObject('title'),
+    titleCard: formObject('title_card'),
+    descriptionCard: formObject('description_card'),
+  },
+  actions: { goHome: action('go_home'), share: action('share'), download: action('download') },
+};
+export type InvitationConfirmationConfig = DocumentView<typeof confirmation>;
+
+const { usersAndRoles } = environment.endpoints;
 
 interface InvitationConfig {
   actions: Record<string, ConfigAction | undefined>;
@@ -16,12 +71,72 @@ interface InvitationConfig {
 @Injectable({ providedIn: 'root' })
 export class InviteAssistantService {
   private readonly alertService = inject(AlertService);
+  private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly identity = inject(Identity);
+  private readonly utilsService = inject(UtilsService);
+  private inviteAssistantFormData?: InvitationFormData;
+  private role?: string;
+  private invitationId?: string;
   private invited = false;
 
   constructor() {
-    inject(StorageService).cleared$.subscribe(() => this.setInvited(false));
+    inject(StorageService).cleared$.subscribe(() => {
+      this.inviteAssistantFormData = undefined;
+      this.role = undefined;
+      this.invitationId = undefined;
+      this.setInvited(false);
+    });
+  }
+
+  getConfig() {
+    return this.documentsService.view(usersAndRoles.userRoleManagementAssistantInvitationConfig, invitation, {
+      filters: [this.utilsService.withShownObjects],
+    });
+  }
+
+  getConfigRoles(): Promise<RolesConfig> {
+    return this.documentsService.view(usersAndRoles.userRoleManagementAssistantRolesConfig, roles);
+  }
+
+  getConfigConfirmation(): Promise<InvitationConfirmationConfig> {
+    return this.documentsService.view(usersAndRoles.userRoleAssistantInvitationConfirmationConfig, confirmation);
+  }
+
+  getAssistantRoles() {
+    return this.httpService.get<{ data?: AssistantRole[] }>(usersAndRoles.assistantRoles);
+  }
+
+  postOwnerAssistantinvitation(request: AssistantInvitationRequest) {
+    return this.httpService.post<{ data?: { invitation_id?: WrappedValue } }>(
+      usersAndRoles.postOwnerAssistantInvitation,
+      request,
+    );
+  }
+
+  getInviteAssistantFormData(): InvitationFormData | undefined {
+    return this.inviteAssistantFormData;
+  }
+
+  setInviteAssistantFormData(data: InvitationFormData): void {
+    this.inviteAssistantFormData = data;
+  }
+
+  /** The name of the role that was chosen last. */
+  getRole(): string | undefined {
+    return this.role;
+  }
+
+  setRole(role: string | undefined): void {
+    this.role = role;
+  }
+
+  getInvitationId(): string | undefined {
+    return this.invitationId;
+  }
+
+  setInvitationId(invitationId: string | undefined): void {
+    this.invitationId = invitationId;
   }
 
   /** Whether the user has just joined. */
@@ -34,7 +149,7 @@ export class InviteAssistantService {
   }
 
   acceptInvitation(invitation_id: string) {
-    return this.httpService.get(environment.endpoints.usersAndRoles.qrValidate, {
+    return this.httpService.get(usersAndRoles.qrValidate, {
       options: { params: { invitation_id } },
       showToast: false,
     });

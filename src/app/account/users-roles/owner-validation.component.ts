@@ -75,6 +75,7 @@ export class OwnerValidationComponent {
     try {
       const answer = await this.sharedService.whileLoading(validate);
       this.ownerValidationService.setRequestId(answer.response.data?.request_id?.formattedValue);
+      this.ownerValidationService.hasPassed = true;
       await this.close('success');
     } catch (error) {
       const result = resultOf(error);

@@ -3,10 +3,8 @@ import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ConfigurationDocument } from '@core/config/configuration-document';
-import { action, dataObjects, formObject } from '@core/config/document-view';
+import { action, dataObjects, formObject, inputs } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
-import { sortByOrder } from '@core/config/ordering';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
@@ -31,6 +29,7 @@ const view = {
     titleAlert: formObject('title_alert'),
     descriptionAlert: formObject('description_alert'),
   },
+  inputs,
   dataObjects: dataObjects<FrontendData>(),
 };
 
@@ -51,8 +50,14 @@ export class OwnerValidationService {
   private readonly utilsService = inject(UtilsService);
   private requestId?: string;
 
+  /** The owner has passed the check since the app started. Its answer may come without an id. */
+  hasPassed = false;
+
   constructor() {
-    inject(StorageService).cleared$.subscribe(() => this.setRequestId(undefined));
+    inject(StorageService).cleared$.subscribe(() => {
+      this.setRequestId(undefined);
+      this.hasPassed = false;
+    });
   }
 
   /** Of the last successful check; the invitation of an assistant refers to it. */
@@ -65,12 +70,13 @@ export class OwnerValidationService {
   }
 
   getConfig() {
-    const inputs = (document: ConfigurationDocument) =>
-      sortByOrder(this.utilsService.filterFormObjects(document)?.filter(({ subtype }) => subtype === 'input'));
-    return this.documentsService.view(environment.endpoints.usersAndRoles.userRoleManagementOwnerValidationConfig, {
-      ...view,
-      inputs,
-    });
+    return this.documentsService.view(
+      environment.endpoints.usersAndRoles.userRoleManagementOwnerValidationConfig,
+      view,
+      {
+        filters: [this.utilsService.withShownObjects],
+      },
+    );
   }
 
   /** Proposes the check; the route opens once it has succeeded. */
@@ -88,7 +94,7 @@ export class OwnerValidationService {
       answered = true;
       const form = await this.openForm();
       await alert.dismiss();
-      const { role } = await form.onWillDismiss();
+      const { role } = await form.closed;
       if (role === 'success' && route) await this.router.navigate([route], { replaceUrl });
     };
     const decline = () => {
@@ -109,13 +115,15 @@ export class OwnerValidationService {
     this.track('Owner Verification Requested');
   }
 
-  async openForm(): Promise<HTMLIonModalElement> {
+  /** `closed` tells how it ends, however soon: who types fast may be done before it has fully appeared. */
+  async openForm(): Promise<{ closed: Promise<{ role?: string }> }> {
     const { OwnerValidationComponent } = await import('./owner-validation.component');
     const id = 'owner-validation';
     const modal = await this.modalController.create({ component: OwnerValidationComponent, id });
+    const closed = modal.onWillDismiss();
     await modal.present();
     this.modalsService.addModal(id);
-    return modal;
+    return { closed };
   }
 
   ownerValidate(params: Record<string, string>) {

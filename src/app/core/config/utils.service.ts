@@ -35,6 +35,12 @@ export class UtilsService {
       .filter((object) => object.show || object.optional);
   }
 
+  /** A filter for `DocumentsService.view`. */
+  readonly withShownObjects = (document: ConfigurationDocument): ConfigurationDocument => ({
+    ...document,
+    form_objects: this.filterFormObjects(document),
+  });
+
   findCharacteristics(object: Optional<{ characteristics?: KeyValue[] }>, key: string): string | undefined {
     return this.findGeneralCharacteristics(object, key)?.value;
   }

@@ -1,6 +1,7 @@
 import { datePattern, formatDate } from './dates';
 import { formatHiding, formatMask, maskAmount, maskInput, shownText, unmask } from './masks';
 import { formatMoney } from './money';
+import { fillBold } from './template';
 
 describe('formats of the configuration', () => {
   it.each([
@@ -102,4 +103,12 @@ describe('formats of the configuration', () => {
       input.remove();
     }
   });
+});
+
+it.each([
+  ['Elige el acceso de {{name}}.', 'Ana $& <i>', 'Elige el acceso de <strong>Ana $&amp; &lt;i&gt;</strong>.'],
+  ['{{name}} <em>y</em> {{name}}', 'Ana', '<strong>Ana</strong> <em>y</em> {{name}}'],
+  ['Al {{name}}', undefined, 'Al '],
+])('fills a place of a rich text: %s with %s', (text, name, expected) => {
+  expect(fillBold(text, '{{name}}', name)).toBe(expected);
 });

@@ -10,3 +10,14 @@ export function fillFirst(text: string | undefined, values: Record<string, strin
     text ?? '',
   );
 }
+
+const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
+
+/**
+ * As `fillFirst` for one place of a text that may hold markup, for `[innerHTML]`: the value stands out, and what it
+ * holds of markup is shown as it was typed.
+ */
+export function fillBold(text: string | undefined, place: string, value: string | undefined): string {
+  const plain = (value ?? '').replace(/[&<>"']/g, (sign) => entities[sign]);
+  return fillFirst(text, { [place]: plain && `<strong>${plain}</strong>` });
+}

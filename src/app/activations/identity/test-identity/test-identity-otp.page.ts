@@ -9,6 +9,7 @@ import { WrappedValue } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { formatHiding } from '@core/format/masks';
+import { fillBold } from '@core/format/template';
 import { Loading } from '@core/loading';
 import { onBack } from '@core/modals/on-back';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -69,8 +70,7 @@ export class TestIdentityOtpPage implements OnInit {
 
   /** The bold number within a text that may hold markup; the binding takes out what could do harm. */
   protected get replaceSubtitle(): string {
-    const label = this.config.value?.forms.subtitle_card_2?.label ?? '';
-    return label.replace('{{phone_number}}', () => `<strong>${this.chosen?.value ?? ''}</strong>`);
+    return fillBold(this.config.value?.forms.subtitle_card_2?.label, '{{phone_number}}', this.chosen?.value);
   }
 
   protected get canConfirm(): boolean {

@@ -11,7 +11,6 @@ import { ArrivalToastService } from './arrival-toast.service';
 import { CardStepComponent } from './card-step.component';
 import { CardTexts } from './card-texts';
 import { DigitalCashConfig, DigitalCashService } from './digital-cash.service';
-import { PaymentQrPage } from './payment-qr.page';
 import { ResultExitsService } from '@journey/result-exits.service';
 
 /** The line is activated; the customer still has to pay in advance. */
@@ -100,7 +99,9 @@ export class DigitalCashPage implements OnInit {
   }
 
   protected createQr(): Promise<void> {
-    return this.modalsService.openScreen('qr-digital-cash', async () => PaymentQrPage);
+    return this.modalsService.openScreen('qr-digital-cash', () =>
+      import('@account/users-roles/share-qr.page').then((module) => module.ShareQrPage),
+    );
   }
 
   protected clickActionInfo(): void {
