@@ -156,7 +156,7 @@ test('the plans and the results of an activation', async ({ page, world, signIn 
       else if (status) ordersOf(world).nextStatus = status;
       if (!(await modals.count())) await begin.click();
       await page.locator('kv-plan-card').first().getByText('Elegir plan').click();
-      await page.getByRole('checkbox').click();
+      await page.getByRole('checkbox', { name: 'El cliente' }).click();
       await page.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
       await expect(page.locator('kv-result').getByRole('heading').first()).toBeVisible();
       await page.keyboard.press('Escape');

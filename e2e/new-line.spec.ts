@@ -68,7 +68,7 @@ test('a postpaid line has a plan, a signature and a signed contract', async ({ p
 
   const summary = openStep(page);
   await expect(summary.getByText('Plan 40 GB')).toBeVisible();
-  await summary.getByRole('checkbox').first().click();
+  await summary.getByRole('checkbox', { name: 'El cliente' }).click();
   await summary.getByRole('button', { name: 'FIRMAR Y CONFIRMAR' }).click();
   await page.getByText('Firmar', { exact: true }).click();
   await expect(page.getByText('¡Línea activada!')).toBeVisible();

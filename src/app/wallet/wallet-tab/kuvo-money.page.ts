@@ -42,8 +42,7 @@ import { MfsKuvoMoneyService } from './mfs-kuvo-money.service';
   templateUrl: './kuvo-money.page.html',
   styles: `
     /* Above the header's colour. */
-    main,
-    kv-wc-wrapper {
+    main {
       position: relative;
     }
   `,
