@@ -33,6 +33,7 @@ test('an owner registers one sale after the other', async ({ page, world, signIn
   world.next('POST /activations/manual-registration', refuse(409, { message: 'El programa está cerrado' }));
   await register(page).click();
   await expect(page.getByText('El programa está cerrado')).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(1);
   await register(page).dblclick();
   await expect(page.getByText('¡Venta registrada!')).toBeVisible();
 

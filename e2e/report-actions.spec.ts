@@ -67,6 +67,7 @@ test('a sale is reversed once, however often it is tapped, and the reports and t
   expect(call.body).toEqual({
     amount: 50,
     customer_msisdn: '88112233',
+    request_id: expect.any(String),
     transaction_id: sale.id,
     transaction_type: 'sale',
   });

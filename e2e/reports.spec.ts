@@ -93,8 +93,8 @@ test('an hour stays when no card knows its transactions, and money that came in 
   await signIn();
   await tab(page, 'Reportes').click();
   await expect(cards(page).getByRole('heading')).toHaveText([/9:00\s+AM/, /8:00\s+AM/]);
-  await expect(cards(page).getByRole('button')).toHaveCount(1);
-  await expect(cards(page).getByRole('button')).toContainText('+C$500.00');
+  await expect(cards(page).locator('kv-sales-detail')).toHaveCount(1);
+  await expect(cards(page).locator('kv-sales-detail')).toContainText('+C$500.00');
   await expect(cards(page).locator('kv-sales-detail')).toHaveClass(/credit green/);
 });
 
@@ -146,7 +146,6 @@ test('a sale stands at the top of today; once reversed, balance, list and total 
   await expect(total).toContainText('C$1,075.00');
   await expect(balance).toContainText('4,800.50');
 
-  await newest.getByRole('button').click();
   await newest.getByRole('button', { name: 'Reversar' }).click();
   // By key: so quick a tap counts as the second half of the one before.
   await page.getByRole('button', { name: 'Reversar venta' }).press('Enter');

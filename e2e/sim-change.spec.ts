@@ -24,7 +24,7 @@ async function changeSim(page: Page, phone: string, icc: string): Promise<void> 
 test('a lost SIM is replaced: refused once, then changed with one order', async ({ page, world, signIn }) => {
   await signIn();
   await changeSim(page, '88451209', '12345678901234');
-  for (const text of ['Cambio de SIM', '8845-1209', '8950512345678901234']) {
+  for (const text of ['Cambio de SIM', '8845-1209', '001-150390-0012K', '8950512345678901234']) {
     await expect(openStep(page).getByText(text, { exact: true }).first()).toBeVisible();
   }
   await expect(confirm(page)).toBeDisabled();

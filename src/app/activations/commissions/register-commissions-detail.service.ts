@@ -44,10 +44,11 @@ export class RegisterCommissionsDetailService {
     return this.mapperConfigService.getModule(document);
   }
 
+  /** Its screen says how it ended. */
   postRegisterCommissions(
     body: ManualRegistrationRequest | undefined,
   ): Promise<DataAnswer<ManualRegistrationResult | undefined>> {
-    return this.httpService.post(this.endpoints.postRegisterCommissionsManual, body, { showToast: true });
+    return this.httpService.post(this.endpoints.postRegisterCommissionsManual, body, { showToast: false });
   }
 
   /** Whether the user's sales of handsets are rewarded. */

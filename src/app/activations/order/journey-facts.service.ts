@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
-import { ActivationOrderResult, activatedNumber, parameterOf } from '@journey/activation-order';
+import { ActivationOrderResult, CustomerRecord, activatedNumber, parameterOf } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { OtpService } from '../identity/otp/otp.service';
@@ -24,6 +24,15 @@ export class JourneyFactsService {
 
   get order() {
     return this.activationsService.dataConfirmActivation;
+  }
+
+  /** Who stands at the counter: as identified or, in journeys that don't ask again, as named before they went on. */
+  get customer(): CustomerRecord {
+    const { customer } = this.order;
+    if (customer.identification) return customer;
+    const { dataForm } = this.prevalidationCustomerIdentityService.dataPrevalidationCustomerIdentity;
+    const { identification, identification_type, nationality } = dataForm as CustomerRecord;
+    return { ...customer, identification, identification_type, nationality };
   }
 
   get sim(): string | undefined {

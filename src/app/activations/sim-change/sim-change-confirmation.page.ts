@@ -80,8 +80,7 @@ export class ChangeRecoverySimConfirmationPage extends StepScreen implements OnI
 
   private summary({ forms, dataObjects, couponCurrency }: SimChangeConfirmationConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const { coupon } = facts;
-    const { customer } = facts.order;
+    const { coupon, customer } = facts;
     const { nationality, identification_type } = customer;
     const name = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(' ');
     return shownRows([

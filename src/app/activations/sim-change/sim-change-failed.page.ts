@@ -94,7 +94,7 @@ export class ChangeRecoverySimFailedPage implements OnInit {
 
   private configuredRows({ forms, dataObjects }: SimChangeFailedConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const { nationality, identification_type, identification } = facts.order.customer;
+    const { nationality, identification_type, identification } = facts.customer;
     return shownRows([
       { object: forms.transactionType, value: facts.transactionType },
       { object: forms.phoneNumber, value: maskedText(forms.phoneNumber, facts.prevalidatedNumber) },

@@ -91,7 +91,7 @@ export class ChangeRecoverySimSuccessPage implements OnInit {
 
   private configuredRows({ forms, dataObjects, couponCurrency }: SimChangeSuccessConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const { identification, identification_type } = facts.order.customer;
+    const { identification, identification_type } = facts.customer;
     const { nationality } = this.activationPortabilityService;
     const type = String(this.prevalidated['identification_type'] || identification_type || '');
     return shownRows([

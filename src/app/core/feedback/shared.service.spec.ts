@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { LoadingController } from '@ionic/angular/loading-controller';
+import { ToastController } from '@ionic/angular/toast-controller';
 
+import { AnalyticsService } from '../analytics/analytics.service';
 import { SharedService } from './shared.service';
 
 describe('an overlay over some work', () => {
@@ -66,4 +68,14 @@ describe('an overlay over some work', () => {
     const { service } = overlay(() => Promise.reject(new Error('no overlay')));
     expect(await service.whileLoading(async () => 'sold')).toBe('sold');
   });
+});
+
+it("hides no failure behind a message that can't be shown", async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AnalyticsService, useValue: { track: vi.fn() } },
+      { provide: ToastController, useValue: { create: () => Promise.reject(new Error('offline')) } },
+    ],
+  });
+  await expect(TestBed.inject(SharedService).presentToast({ message: 'Rechazada' })).resolves.toBeUndefined();
 });

@@ -88,10 +88,15 @@ export class SharedService {
     return this.buildToast({ ...options, showCancel: true, layout: undefined });
   }
 
+  /** Never rejects: what it tells of matters more than that it can't be shown. */
   async presentToast(options: ToastOptions): Promise<void> {
-    const toast = await this.buildToast(options);
     this.report(options);
-    await toast.present();
+    try {
+      const toast = await this.buildToast(options);
+      await toast.present();
+    } catch (failure) {
+      console.warn(failure);
+    }
   }
 
   /**

@@ -63,6 +63,7 @@ export function cardView(item: ReportTransaction, config: DailyTransactionsConfi
         rows: [
           ...(phone && account && billing_account ? [ofEntry(billing_account)] : []),
           ...seller,
+          ...(item.status?.show ? state : []),
           ...own.map((cell) => ({ label: cell?.label, value: cell?.formattedValue })),
           ...more,
         ],

@@ -62,13 +62,11 @@ export class DailyComponent implements OnInit, OnChanges, OnDestroy {
     if (period && this.period && !this.skeleton) void this.load();
   }
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
     if (this.skeleton) return;
     this.reloads = merge(this.reportsService.viewEntered, this.reportActionService.refresh$).subscribe(
       () => void this.load(),
     );
-    // Without it the report does without its optional blocks; the failed call has shown its message.
-    this.config = await this.reportsService.getDailyConfig().catch(() => undefined);
   }
 
   ngOnDestroy(): void {
@@ -77,6 +75,7 @@ export class DailyComponent implements OnInit, OnChanges, OnDestroy {
 
   protected async load(): Promise<void> {
     this.report.value = undefined;
+    void this.findBlocks();
     await this.report.load();
   }
 
@@ -88,6 +87,11 @@ export class DailyComponent implements OnInit, OnChanges, OnDestroy {
   /** The same heading has a text for sales and one for activations. */
   protected textOf(heading: FormObject | undefined, key: 'topup_title' | 'activations_title'): string | undefined {
     return this.utilsService.findParameters(heading, key);
+  }
+
+  /** Without them the report stands all the same; the failed call has shown its message. */
+  private async findBlocks(): Promise<void> {
+    this.config = (await this.reportsService.getDailyConfig().catch(() => undefined)) ?? this.config;
   }
 
   private async read() {

@@ -9,7 +9,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { whenIdle } from '@core/after-paint';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { defineAll } from '@core/overlays/elements';
+import { define, defineAll } from '@core/overlays/elements';
 
 import { SplashService } from '@session/entry/splash.service';
 import { DeeplinksService } from '../links/deeplinks.service';
@@ -50,6 +50,8 @@ export class RootComponent {
   /** What every screen needs soon, but none needs first. */
   private async finishStart(): Promise<void> {
     await this.splashService.whenStarted();
+    // First of all: a message that something couldn't be fetched must not have to be fetched.
+    await define('toast').catch(() => undefined);
     await whenIdle();
     document.documentElement.classList.add('kv-typeface');
     await defineAll().catch(() => undefined);
