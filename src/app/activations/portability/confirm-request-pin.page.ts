@@ -84,6 +84,8 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit, OnDestr
   protected async onClickOpenRequestPin(): Promise<void> {
     await this.asking.run(async () => {
       this.activationPortabilityService.dynamicSignature = false;
+      // A quick way back opens this step anew before the old one has gone.
+      this.typedAnswers.keep();
       await this.modalsService.open({
         id: ActivationModalId.requestPin,
         load: () => import('./request-pin.page').then((module) => module.RequestPinPage),
