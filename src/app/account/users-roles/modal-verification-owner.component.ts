@@ -55,11 +55,13 @@ import { ValidationOwnerService } from './validation-owner.service';
       gap: var(--kv-space-1);
       max-height: 50dvh;
       padding: var(--kv-space-5) var(--kv-space-4) calc(var(--kv-space-2) + var(--ion-safe-area-bottom, 0px));
-      overflow-y: auto;
     }
+    /* With a large font the text scrolls: both answers stay in sight. */
     .text {
-      flex: 1 0 auto;
-      justify-content: center;
+      flex: 1;
+      justify-content: safe center;
+      min-height: 0;
+      overflow-y: auto;
       display: flex;
       flex-direction: column;
       align-items: center;
