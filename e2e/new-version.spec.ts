@@ -68,7 +68,7 @@ test('an installed app without a connection says so, with its pictures and nothi
   expect(await notice.locator('img').count()).toBeGreaterThan(1);
   await expect(page.locator('ion-toast')).toHaveCount(0);
   await context.setOffline(false);
-  await page.getByText('INTENTA DE NUEVO', { exact: true }).click();
+  await notice.getByText('INTENTA DE NUEVO', { exact: true }).click();
   await expect(page.getByText('Ventas').first()).toBeVisible();
   expect(world.unknown).toEqual([]);
 });
