@@ -85,6 +85,23 @@ describe('formats of the configuration', () => {
     expect(input.value).toBe('88451209');
   });
 
+  it.each([
+    ['999-999999-9999A', '0012208950007T', '0012208950007T'],
+    ['999-999999-9999A', '0011503900012K', '0012208950007T'],
+    ['9999-9999', '88451209', '88451207'],
+  ])('takes a text that replaces the whole one as it is: %s, %s by %s', (mask, former, text) => {
+    const input = document.createElement('input');
+    document.body.append(input);
+    maskInput(input, { mask });
+    input.value = former;
+    input.focus();
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
+    input.setSelectionRange(text.length, text.length);
+    input.dispatchEvent(new InputEvent('input', { bubbles: true, inputType: 'insertText', data: text }));
+    expect(input.value).toBe(text);
+    input.remove();
+  });
+
   it('keeps on Escape what the app already goes by', () => {
     const masked = [document.createElement('input'), document.createElement('input')];
     document.body.append(...masked);

@@ -79,6 +79,18 @@ const signsOf = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '').to
 export function maskInput(input: HTMLInputElement, options: MaskOptions): void {
   Inputmask(libraryOptions(options)).mask(input);
   if (isPhone(options.mask)) input.addEventListener('input', () => shortenFilled(input), { capture: true });
+  input.addEventListener('input', (event) => takeWhole(input, event as InputEvent), { capture: true });
+}
+
+/**
+ * A keyboard's suggestion or the phone's own filling in replaces the whole text at once. The library would compare it
+ * with the former one sign by sign, and mix the two where one has the mask's characters and the other not.
+ */
+function takeWhole(input: HTMLInputElement, { data, inputType, isComposing }: InputEvent): void {
+  const text = shownText(input);
+  const isWhole = inputType ? data === text && text.length > 1 : !!text;
+  const { inputmask } = input as { inputmask?: { setValue(value: string): void } };
+  if (isWhole && !isComposing) inputmask?.setValue(text);
 }
 
 /** The phone's own filling in writes the number with its prefix, and is no paste. */
