@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
-import { submit } from './pages/identity';
+import { isOpen, submit } from './pages/identity';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
 const imei = (page: Page) => openStep(page).getByRole('textbox', { name: 'IMEI' });
@@ -19,7 +19,13 @@ test('the phone that was found and tapped is ordered, also with its IMEI', async
   arrangeFlow(world, ['activations_devices_offer', 'imei_detail', 'confirmation']);
   inEveryFlow(world, 'validate_white_black_list', 'brand_name');
   await signIn();
+  world.next('GET /device-offer', refuse(500, { message: 'El catálogo no está' }));
   await startActivation(page);
+  const error = page.getByText('El catálogo no está');
+  await expect(error).toBeVisible();
+  await page.waitForTimeout(1000);
+  await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+  await expect(error).toHaveCount(0, { timeout: 1500 });
   const rows = openStep(page).locator('kv-row');
   await expect(rows).toHaveCount(6);
   const search = openStep(page).getByRole('searchbox');
@@ -29,6 +35,18 @@ test('the phone that was found and tapped is ordered, also with its IMEI', async
   await expect(rows).toHaveCount(6);
   await search.fill('moto');
   await rows.filter({ hasText: 'Motorola Moto G24' }).click();
+  await imei(page).fill('861253088451207');
+  await imei(page).blur();
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await isOpen(page, 'activations_devices_offer');
+  await search.fill('');
+  await rows.filter({ hasText: 'Nokia 105' }).click();
+  await isOpen(page, 'imei_detail');
+  await expect(imei(page)).toHaveValue('');
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await isOpen(page, 'activations_devices_offer');
+  await rows.filter({ hasText: 'Motorola Moto G24' }).click();
+  await expect(imei(page)).toHaveValue('86 125308 845120 7');
 
   await imei(page).fill('356938035643809');
   await openStep(page).getByRole('textbox', { name: 'Marca' }).fill('Motorola');
@@ -58,6 +76,7 @@ test('a device on a list goes no further', async ({ page, world, signIn }) => {
   await imei(page).fill('356938035643888');
   await submit(page).click();
   await expect(page.getByText('Este equipo no se puede registrar aquí.')).toBeVisible();
+  await expect(submit(page)).toBeDisabled();
   await page.locator('kv-toast').getByText('VOLVER A INICIO').click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
@@ -100,9 +119,10 @@ test('what the backend knows of a device is filled in, and more is asked when it
   await expect(openStep(page).getByText('Color')).toHaveCount(0);
 
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await isOpen(page, 'otp_request');
   await openStep(page).getByRole('textbox').first().fill('88451208');
   world.next('GET /activations/device-info', refuse(500));
-  world.next('GET /activations/device/warranty-lists', refuse(500));
+  world.next('GET /activations/device/warranty-lists', data({}));
   await submit(page).click();
   await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
   await expect(openStep(page).getByText('Color').first()).toBeVisible();

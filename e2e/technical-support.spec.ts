@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { isOpen, submit } from './pages/identity';
@@ -99,4 +99,40 @@ test('the way back out of a correction shows the step below, and an abandoned or
   await confirm(page).click();
   await expect(page.getByText(/^ST-\d+/)).toBeVisible();
   expect(JSON.stringify(posted(world))).not.toMatch(/Se cayó al agua|356938035643809/);
+});
+
+test('what was typed of a device waits for the retailer who goes back two steps', async ({ page, world }) => {
+  const back = () => openStep(page).getByRole('button', { name: 'Volver' }).click();
+  const model = openStep(page).getByRole('textbox', { name: 'Modelo' });
+  await leaveDevice(page, '356938035643809', 'Se cayó al agua');
+  await back();
+  await isOpen(page, 'technical_support_device');
+  await back();
+  await isOpen(page, 'imei_detail');
+  await choose(page, 'Marca', 'Nokia');
+  await model.fill('3310');
+  await back();
+  await isOpen(page, 'activations_imei_scan');
+  await submit(page).click();
+  await isOpen(page, 'imei_detail');
+  await expect(model).toHaveValue('3310');
+  await submit(page).click();
+  await isOpen(page, 'technical_support_device');
+  await submit(page).click();
+  await expect(section(page, 'Equipo')).toContainText('Nokia');
+  await expect(section(page, 'Falla')).toContainText('Cargador / Caja');
+  await expect(section(page, 'Falla')).toContainText('Se cayó al agua');
+
+  for (const step of ['technical_support_device', 'imei_detail', 'activations_imei_scan']) {
+    await back();
+    await isOpen(page, step);
+  }
+  await openStep(page).getByRole('textbox', { name: 'IMEI' }).fill('861253088451217');
+  await submit(page).click();
+  await isOpen(page, 'imei_detail');
+  await expect(model).toHaveValue('Galaxy A05');
+  world.next('GET /activations/device/warranty-lists', data({}));
+  await submit(page).click();
+  await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+  await expect(openStep(page).getByRole('combobox', { name: 'Tipo de falla' })).toContainText('No carga');
 });

@@ -10,7 +10,7 @@ export interface ActivationOrderItem {
   /** The plan or pack that goes with the line. */
   offer: { id?: string; name?: string; price?: string; promotionPrice?: string };
   /** The handset. */
-  offer_device: { id?: string; name?: string };
+  offer_device?: { id?: string; name?: string };
   /** Empty, or one record that has the parameters. */
   resources: { parameters: ResourceParameter[] }[];
 }

@@ -8,15 +8,16 @@ import { WaitingService } from '@core/feedback/waiting.service';
 import { inTime } from '@core/http/no-answer';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
-import { writeParameters } from '@journey/activation-order';
+import { parametersOf, withParameters } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
-import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormSubmitEvent, emptiedKeys } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ToastComponent } from '@kit/toast/toast.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { ConfiguredAlertsService, partOf } from '../identity/configured-alerts.service';
+import { TypedAnswers } from '../identity/customer/typed-answers';
 import { OtpService } from '../identity/otp/otp.service';
 import { WarrantyOption, mapperListSelect } from '../technical-support/technical-support-order';
 import { TechnicalSupportService } from '../technical-support/technical-support.service';
@@ -40,6 +41,7 @@ const NEW_DEVICE = 'imei_nuevo';
           [config]="config.value"
           [isLoading]="taps.running"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (fieldsFormReadyEvent)="typedAnswers.putBack($event)"
           (submitFormEvent)="submitForm($event)"
         />
       }
@@ -61,6 +63,9 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
 
+  /** Of this device: those of one that was typed or chosen before don't come back. */
+  protected readonly typedAnswers = new TypedAnswers(this.deviceKey);
+
   private retakeCount = 0;
   private refusal?: ToastComponent;
 
@@ -69,6 +74,7 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
   }
 
   ngOnDestroy(): void {
+    this.typedAnswers.keep();
     // Its button would end the next journey.
     void this.refusal?.dismiss();
   }
@@ -77,10 +83,9 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
     await this.taps.run(async () => {
       const { validateWhiteBlackList, searchListTechnicalSupport } = this.config.value!.forms;
       this.retakeCount++;
-      void this.refusal?.dismiss();
       this.report('IMEI information Submitted', event);
       if (validateWhiteBlackList?.show) {
-        if (!(await this.validateWhiteBlackList(event))) return;
+        if (!(await this.validateWhiteBlackList(event)) || this.left) return;
         this.saveData(event);
       }
       if (searchListTechnicalSupport?.show) this.technicalSupportService.writeAnswers(event);
@@ -95,13 +100,15 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
   private async withBrands(config: ImeiDetailConfig): Promise<ImeiDetailConfig> {
     if (!config.forms.searchListTechnicalSupport?.show) return config;
     const configured = config.dataObjects?.['brand'];
+    const isAsked = config.formObjects.some(({ name }) => name === 'brand');
     let brand: WarrantyOption[];
     try {
       const { brands } = await inTime(this.technicalSupportService.getListSelect(true, false, false), LOOK_UP_MS);
       brand = mapperListSelect(brands);
+      if (!brand.length) throw new Error('There are no brands');
     } catch (failure) {
       // Without any brand to choose nobody gets on: the retry asks again.
-      if (!configured?.length) throw failure;
+      if (isAsked && !configured?.length) throw failure;
       return config;
     }
     this.technicalSupportService.listBrands = brand;
@@ -122,9 +129,11 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
       characteristic('show_toast') || false,
     );
     const answer = await inTime(call, LOOK_UP_MS).catch(() => undefined);
-    if (!answer) return config;
-    const known = answer.response?.data ?? {};
-    this.dataPreloadedCustomer = deviceInfo(known, characteristic('map_with_data_object'), config.dataObjects);
+    const known = answer?.response?.data;
+    if (!known) return config;
+    const { data } = deviceInfo(known, characteristic('map_with_data_object'), config.dataObjects);
+    const news = this.typedAnswers.without(data);
+    this.dataPreloadedCustomer = { data: news, validate: news.length > 0 };
     return { ...config, formObjects: config.formObjects.filter((object) => !isForUnknownDevice(object)) };
   }
 
@@ -164,7 +173,7 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
     return this.configuredAlertsService.present(texts, [{ name: 'button_modal', fill: 'solid', run }], message);
   }
 
-  /** Beside the step, which stays open for another IMEI. Its button ends the journey. */
+  /** Beside the step, which takes another IMEI once it has gone. Its button ends the journey. */
   private async showRefusal(message = ''): Promise<void> {
     const button = partOf(this.config.value!.forms.showFullscreenError, 'button_modal');
     const handler = async () => {
@@ -175,12 +184,26 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
     const toast = await this.toastService.create({ message, buttons, type: 'error', duration: REFUSAL_MS });
     this.refusal = toast;
     await toast.present();
+    await new Promise((read) => setTimeout(read, REFUSAL_MS));
   }
 
   /** A handset that was chosen before stays in the order. */
-  private saveData({ dataForm }: FormSubmitEvent): void {
-    const entries = Object.entries(dataForm).map(([name, value]) => ({ name, value: value as string }));
-    writeParameters(this.activationsService.dataConfirmActivation, entries);
+  private saveData(event: FormSubmitEvent): void {
+    const order = this.activationsService.dataConfirmActivation;
+    const { offer, offer_device } = order.activation[0];
+    const emptied = emptiedKeys(event);
+    const parameters = withParameters(
+      parametersOf(order).filter(({ name }) => !emptied.has(name)),
+      Object.entries(event.dataForm).map(([name, value]) => ({ name, value: value as string })),
+    );
+    const isChosen = Object.values(offer_device ?? {}).some((value) => value);
+    order.activation = [{ offer: { ...offer }, ...(isChosen && { offer_device }), resources: [{ parameters }] }];
+  }
+
+  private get deviceKey(): string {
+    const { imei } = this.technicalSupportService.dataConfirmOrder.warranty[0].device;
+    const chosen = this.activationsService.dataConfirmActivation.activation[0].offer_device?.id;
+    return JSON.stringify(['imei_detail', imei, chosen, this.otpService.phoneOtp]);
   }
 
   private report(event: string, { dataForm, manualInputOCR }: FormSubmitEvent): void {

@@ -106,8 +106,8 @@ export class JourneyFactsService {
   productProperties(): EventProperties {
     const { offer_device } = this.order.activation[0];
     return {
-      product_id: this.welcomePack?.id || offer_device.id,
-      product_name: this.welcomePack?.name || offer_device.name,
+      product_id: this.welcomePack?.id || offer_device?.id,
+      product_name: this.welcomePack?.name || offer_device?.name,
       product_variant: '',
       product_price: this.welcomePack?.price,
     };

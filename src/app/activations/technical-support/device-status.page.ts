@@ -1,4 +1,4 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { Loading } from '@core/loading';
@@ -6,6 +6,7 @@ import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
+import { TypedAnswers } from '../identity/customer/typed-answers';
 import { mapperListSelect, mapperListSelectAccesories, namesOf } from './technical-support-order';
 import { TechnicalSupportService } from './technical-support.service';
 
@@ -16,19 +17,29 @@ import { TechnicalSupportService } from './technical-support.service';
   template: `
     <kv-step-frame [document]="config" (kvBack)="back()">
       @if (config.value) {
-        <kv-form [config]="config.value" [isLoading]="taps.running" (submitFormEvent)="submitForm($event)" />
+        <kv-form
+          [config]="config.value"
+          [isLoading]="taps.running"
+          (fieldsFormReadyEvent)="typedAnswers.putBack($event)"
+          (submitFormEvent)="submitForm($event)"
+        />
       }
     </kv-step-frame>
   `,
 })
-export class DeviceStatusPage extends StepScreen implements OnInit {
+export class DeviceStatusPage extends StepScreen implements OnInit, OnDestroy {
   protected readonly config = new Loading(() => this.load());
+  protected readonly typedAnswers = new TypedAnswers('diagnosis');
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly technicalSupportService = inject(TechnicalSupportService);
 
   ngOnInit(): void {
     void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
   }
 
   protected async submitForm(event: FormSubmitEvent): Promise<void> {
@@ -47,6 +58,10 @@ export class DeviceStatusPage extends StepScreen implements OnInit {
       this.technicalSupportService.getDeviceConfig(),
     ]);
     const failures = mapperListSelect(lists.failures);
+    // Nobody gets on without a failure to choose: the retry asks again.
+    if (!failures.length && config.formObjects.some(({ name }) => name === 'failures')) {
+      throw new Error('There are no failures');
+    }
     const accesories = mapperListSelectAccesories(lists.accesories);
     this.technicalSupportService.listFailures = failures;
     this.technicalSupportService.listAccesories = accesories;

@@ -8,7 +8,7 @@ import { ResourceParameter, withParameters } from '@journey/activation-order';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { DocumentRule, JourneyDocumentsService } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
-import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
+import { FormSubmitEvent, emptiedKeys } from '@kit/form/form-submission';
 import { FormOptions } from '@kit/widgets/choice-option';
 import {
   TechnicalSupportOrder,
@@ -144,11 +144,11 @@ export class TechnicalSupportService {
    * Takes what a form gave: into the device what `isOfDevice` says, the rest beside it. A field that was emptied takes
    * its former answer away.
    */
-  writeAnswers({ dataForm, fields }: FormSubmitEvent, isOfDevice: (key: string) => boolean = () => true): void {
+  writeAnswers(event: FormSubmitEvent, isOfDevice: (key: string) => boolean = () => true): void {
     const [{ device, resources }] = this.dataConfirmOrder.warranty;
-    const emptied = new Set(fields.map(submissionKey).filter((key) => !(key in dataForm)));
+    const emptied = emptiedKeys(event);
     const kept = Object.entries(device).filter(([key]) => !emptied.has(key));
-    const given = Object.entries(dataForm);
+    const given = Object.entries(event.dataForm);
     const parameters = (resources[0]?.parameters ?? []).filter(({ name }) => !emptied.has(name));
     this.dataConfirmOrder.warranty = [
       {

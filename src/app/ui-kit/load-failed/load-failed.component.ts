@@ -1,5 +1,7 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+
+import { SharedService } from '@core/feedback/shared.service';
 
 /** Wherever a load can fail: what happened, and the way to ask again. */
 @Component({
@@ -8,7 +10,7 @@ import { IonButton } from '@ionic/angular/ion-button';
   template: `
     <img src="assets/icons/no-conecction.svg" alt="" />
     <p class="body">{{ message }}</p>
-    <ion-button fill="outline" (click)="kvRetry.emit()">INTENTA DE NUEVO</ion-button>
+    <ion-button fill="outline" (click)="retry()">INTENTA DE NUEVO</ion-button>
   `,
   styles: `
     :host {
@@ -29,4 +31,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 export class LoadFailedComponent {
   @Input() message = 'No pudimos cargar esta información.';
   @Output() readonly kvRetry = new EventEmitter<void>();
+
+  private readonly sharedService = inject(SharedService);
+
+  protected retry(): void {
+    // What the failed call said isn't true of the next one.
+    this.sharedService.clearErrors();
+    this.kvRetry.emit();
+  }
 }
