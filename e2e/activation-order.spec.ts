@@ -117,7 +117,8 @@ test.describe('the order', () => {
     await expect(page.getByText('El número 8411-0200 ya puede llamar')).toBeVisible();
     await page.getByRole('button', { name: 'Ver detalle' }).click();
     await expect(page.getByText('700100')).toBeVisible();
-    await page.getByRole('button', { name: 'Mostrar código QR' }).dblclick();
+    // The customer pays before anything else: it is the main button.
+    await page.locator('kv-digital-cash ion-footer ion-button').first().dblclick();
     await expect(page.getByRole('img', { name: 'Código QR' })).toBeVisible();
     await page.getByRole('button', { name: 'Volver' }).last().click();
     await expect(page.getByRole('img', { name: 'Código QR' })).toHaveCount(0);

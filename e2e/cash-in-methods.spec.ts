@@ -158,7 +158,7 @@ test('a deposit names its bank, its contact and where each part goes', async ({ 
   await next.click();
 
   const contact = page.locator('kv-alert-form-modal');
-  await contact.getByRole('textbox').pressSequentially('88451207');
+  await expect(contact.getByRole('textbox', { name: 'Teléfono' })).toHaveValue('8845-1207');
   await contact.getByRole('button', { name: 'CONTINUAR' }).click();
   const confirmation = page.locator('kv-cash-in-payment-confirm');
   await page.clock.setFixedTime(lastDay(0, 10));
@@ -249,5 +249,6 @@ test('a phone keeps and shares the QR code, and takes the photo of a voucher', a
   await accounts.getByRole('button', { name: 'SUBIR COMPROBANTE' }).click();
   const voucher = page.locator('kv-cash-in-attach-file');
   await voucher.getByRole('button', { name: 'Sube la foto' }).click();
-  await expect(voucher).toContainText(/Comprobante-Banco-del-Istmo-\d{14}\.png/);
+  const taken = voucher.getByRole('img', { name: /Comprobante-Banco-del-Istmo-\d{14}\.png/ });
+  await expect(taken).toHaveAttribute('src', /^data:image/);
 });

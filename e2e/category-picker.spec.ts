@@ -7,8 +7,9 @@ test('the answers choose the flow, and stay when the retailer comes back', async
   await startActivation(page);
   const answer = (name: string) => openStep(page).getByRole('button', { name });
   const confirm = answer('CONTINUAR');
-  await expect(confirm).toBeDisabled();
-  await answer('Número nuevo').click();
+  // The usual answers are given.
+  await expect(answer('Número nuevo')).toHaveAttribute('aria-pressed', 'true');
+  await expect(confirm).toBeEnabled();
   await expect(answer('Pospago')).toBeVisible();
   // Numbers from other operators come to prepaid lines only.
   await answer('Traer su número').click();

@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
+import { dateIn, lend } from '../backend/areas/loans';
 import { expect, test } from './fixtures';
 import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+import { carousel } from './pages/offers';
 import { balance, bestTopUp, catalog, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
 
 test.use({ viewport: { width: 360, height: 640 } });
@@ -27,6 +29,30 @@ test('a small phone shows amounts and main buttons of a sale and of a cash-in', 
 
   await button(page, 'Comprar saldo').first().click();
   await inSight(button(page, 'C$200.00'), button(page, 'C$5,000.00'));
+});
+
+test('little balance leaves the top-ups in sight', async ({ page, world, signIn }) => {
+  world.state.balance = 60;
+  await signIn();
+  await expect(page.getByText('Tu saldo es menor')).toBeVisible();
+  await expect(bestTopUp(page, 'C$50.00')).toBeInViewport({ ratio: 0.9 });
+  await inSight(bestTopUp(page, 'C$50.00').getByText('C$50.00'));
+});
+
+test('amounts stay inside their cards with a font half as large again', async ({ page, world, signIn }) => {
+  lend(world, 147_500, dateIn(0), { value: 'VENCE HOY', formatValue: 'Vence hoy' });
+  await signIn();
+  await page.addStyleTag({ content: '.kv-price { font-size: 30px !important; }' });
+  await carousel(page).locator('kv-loans-banner').getByRole('button').click();
+  const credits = page.locator('kv-loans-history');
+  await expect(credits.getByText('C$ 147,500.00').first()).toBeVisible();
+  const overflow = () =>
+    credits.evaluate((screen) =>
+      [...screen.querySelectorAll('kv-fit')].map((place) =>
+        Math.round(place.firstElementChild!.getBoundingClientRect().right - place.getBoundingClientRect().right),
+      ),
+    );
+  await expect.poll(async () => Math.max(...(await overflow()))).toBeLessThanOrEqual(1);
 });
 
 test('a step keeps its field and its button in sight above the keyboard', async ({ page, world, signIn }) => {

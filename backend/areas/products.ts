@@ -1,4 +1,4 @@
-import { data, money, refuse, wrapped, type Area, type Json } from '../answers';
+import { data, formatMoney, money, refuse, wrapped, type Area, type Json } from '../answers';
 import { receiptOf, recordSale } from '../sales';
 
 const included = {
@@ -172,7 +172,7 @@ function packageRecord(item: Package, index: number): Json {
     characteristics: {
       attributes: [
         attribute('main', wrapped(main[1]), onCard(1)),
-        attribute('price', wrapped(`C$${item.price}`), onCard(2)),
+        attribute('price', wrapped(`C$${formatMoney(item.price)}`), onCard(2)),
         attribute('validity', wrapped(item.validity), onCard(3, 'assets/icons/clock.svg')),
         ...others.slice(0, 1).map(([kind, amount]) => attribute(kind, wrapped(amount), onCard(4, included[kind].icon))),
         ...(item.suggested

@@ -47,7 +47,11 @@ export class CashInAttachFilePage extends MethodScreen implements OnInit {
     void this.config.load();
   }
 
-  /** Shown only: it isn't sent. */
+  protected get photo(): string | undefined {
+    return this.cashinBankTransferService.file?.image;
+  }
+
+  /** What the photo is called for those who can't see it: it isn't sent. */
   protected get fileName(): string {
     const bank = this.cashinBankTransferService.bank?.name ?? '';
     return `${this.config.value?.forms.name_file?.label ?? ''}${bank.replace(/\s/g, '-')}-${this.hashDate}.png`;

@@ -35,7 +35,8 @@ import { Component, ElementRef, EventEmitter, Input, Output, afterNextRender, vi
       display: flex;
       align-items: center;
       justify-content: center;
-      width: 37px;
+      flex: 1;
+      max-width: 44px;
       height: 48px;
       border: 1px solid var(--kv-line-strong);
       border-radius: var(--kv-radius-small);

@@ -27,6 +27,14 @@ import { DinamicScript } from './dinamic-script';
 import { MethodScreen } from './method-screen';
 
 const SCRIPT_ID = 'fingerPrintCashin';
+/** Which of the phone's stored card goes where. */
+const autofill: Record<string, string> = {
+  number_card: 'cc-number',
+  name: 'cc-name',
+  due_date: 'cc-exp',
+  cvv: 'cc-csc',
+  email: 'email',
+};
 const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
 
 /** Pays with a card. What is typed here leaves encrypted, under the key of its order. */
@@ -50,6 +58,7 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
 
   protected readonly id = 'Cash-In-Credit-Card-Page';
   protected readonly config = new Loading(() => this.load());
+  protected readonly autofill = autofill;
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly takeTypedText = takeTypedText;
   protected cardsData: CardFormConfig['cards'] = [];

@@ -10,6 +10,7 @@ import { LoanHistoryKind, LoanStatus } from '@core/constants/constants';
 import { decimalsOf, formatMoney, sumAmounts } from '@core/format/money';
 import { Loading } from '@core/loading';
 import { BadgeComponent } from '@kit/badge/badge.component';
+import { FitComponent } from '@kit/fit/fit.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
@@ -37,6 +38,7 @@ const SETTLE_MS = 150;
   selector: 'kv-loans-history',
   imports: [
     BadgeComponent,
+    FitComponent,
     IonButton,
     IonCheckbox,
     IonContent,

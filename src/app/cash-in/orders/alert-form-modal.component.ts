@@ -46,13 +46,11 @@ export class AlertFormModalComponent implements OnInit {
   private readonly modalsService = inject(ModalsService);
 
   ngOnInit(): void {
-    this.selected = this.props.selected;
-    this.formFields = { ...this.props.defaultFormFields };
+    this.select(this.props.selected);
   }
 
   protected onSelectChanged(selected: unknown): void {
-    this.selected = String(selected);
-    this.formFields = { phone: '', email: '' };
+    this.select(String(selected));
   }
 
   protected validateBtn(): boolean {
@@ -68,5 +66,12 @@ export class AlertFormModalComponent implements OnInit {
 
   protected close(): void {
     void this.modalsService.closeModal('Alert-Form-Modal-Component');
+  }
+
+  /** Begins with what is known; the other way of contact stays empty. */
+  private select(selected: string | undefined): void {
+    const { phone, email } = this.props.defaultFormFields;
+    this.selected = selected;
+    this.formFields = { phone: selected === 'phone' ? phone : '', email: selected === 'email' ? email : '' };
   }
 }

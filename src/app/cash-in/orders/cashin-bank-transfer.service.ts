@@ -6,6 +6,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { LoanHistoryKind, PaymentMethodType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { WaitingService } from '@core/feedback/waiting.service';
+import { nationalNumber } from '@core/format/phone';
 import { ModalsService, appear } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
@@ -85,10 +86,12 @@ export class CashinBankTransferService {
     await this.openOnce(async () => {
       // Without a cover, which would take the focus from the sheet's field as it goes. So the retailer may have left.
       const voucher = document.getElementById(VOUCHER_ID);
-      const [configModal, contact, { AlertFormModalComponent }] = await this.cashinService.answered(
+      const [configModal, contact, profile, { AlertFormModalComponent }] = await this.cashinService.answered(
         Promise.all([
           this.cashinService.getModalContactConfig(),
           this.getContactUserInfo(),
+          // Without it the number is typed.
+          this.authService.getProfile().catch(() => undefined),
           import('./alert-form-modal.component'),
         ]),
       );
@@ -97,7 +100,7 @@ export class CashinBankTransferService {
       const sheet = await this.modalsService.createModalSheet(
         AlertFormModalComponent,
         { id: SHEET_ID, backdropDismiss: true },
-        this.contactSheet(this.configModal, contact),
+        this.contactSheet(this.configModal, contact, profile?.phone_number),
       );
       await appear(sheet);
     });
@@ -215,7 +218,7 @@ export class CashinBankTransferService {
     };
   }
 
-  private contactSheet(config: MappedModule, contact?: BankDepositContact): ContactSheetProps {
+  private contactSheet(config: MappedModule, contact?: BankDepositContact, storePhone = ''): ContactSheetProps {
     const { forms, actions, formatting } = config;
     const options = frontendOf<Pick<ContactSheetProps, 'options'>>(config)?.options ?? [];
     return {
@@ -228,7 +231,10 @@ export class CashinBankTransferService {
       mask: formatting.msisdn_mask?.value,
       lengthPhone: formatting.length?.value,
       placeholderEmail: formatting.placeholder_email?.value,
-      defaultFormFields: { phone: contact?.fields.phone ?? '', email: contact?.fields.email ?? '' },
+      defaultFormFields: {
+        phone: contact?.fields.phone || nationalNumber(storePhone),
+        email: contact?.fields.email ?? '',
+      },
       onSubmit: (type, fields) => this.onSubmit(type, fields),
     };
   }

@@ -109,7 +109,7 @@ export class SalesPage implements OnInit, OnDestroy {
   /** How far the header's colour goes on behind the first section. */
   private setBackground({ sales_cashin, sales_cashin_credit_loan, nbo_offers }: SalesMenu): void {
     const offers = !!nbo_offers?.isEnabled;
-    if (offers && (sales_cashin?.isEnabled || sales_cashin_credit_loan?.isEnabled)) this.backgroundHeight = '110px';
+    if (offers && (sales_cashin?.isEnabled || sales_cashin_credit_loan?.isEnabled)) this.backgroundHeight = '96px';
     else if (offers || sales_cashin?.isEnabled || this.salesService.existBraze) this.backgroundHeight = '40px';
     else this.backgroundHeight = '0px';
     this.marginButton = this.backgroundHeight === '0px';

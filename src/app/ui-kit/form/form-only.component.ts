@@ -49,19 +49,16 @@ let instances = 0;
     @if (form) {
       @for (field of fields; track field) {
         <div>
-          @if (field.showLabel && !floating) {
-            <span class="kv-field-label" aria-hidden="true">{{ field.label }}</span>
-          }
           <kv-automation-input [idAuto]="field.id">
             <ion-input
               #box
               fill="outline"
-              [labelPlacement]="field.showLabel && floating ? 'floating' : 'stacked'"
+              [labelPlacement]="floating ? 'floating' : 'stacked'"
               autocomplete="off"
               [id]="field.id"
               [formControl]="field.control"
               [kvMask]="field.maskOptions"
-              [label]="field.showLabel && floating ? field.label : undefined"
+              [label]="field.showLabel ? field.label : undefined"
               [attr.aria-label]="field.label || field.placeholder"
               [attr.aria-describedby]="prefix + $index"
               [placeholder]="field.placeholder"
@@ -84,13 +81,13 @@ let instances = 0;
     :host {
       display: flex;
       flex-direction: column;
-      gap: var(--kv-space-4);
+      gap: var(--kv-space-5);
     }
   `,
 })
 export class FormOnlyComponent implements AfterViewInit, OnDestroy {
   @Input() inputs?: FormObject[];
-  /** Labels inside the frames instead of above them. */
+  /** Labels wait inside the frames, and go up onto them when something is typed. */
   @Input() floating?: boolean;
   /** When values reach the form; on every change when left out. */
   @Input() updateOn?: 'change' | 'blur' | 'submit';

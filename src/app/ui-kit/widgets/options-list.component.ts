@@ -12,6 +12,7 @@ import {
 
 import { BackdropComponent } from './backdrop.component';
 import { ChoiceOption } from './choice-option';
+import { isEmpty } from './form-widget';
 
 /** The open list under a field, with the backdrop that closes it. */
 @Component({
@@ -29,6 +30,7 @@ import { ChoiceOption } from './choice-option';
           role="option"
           [id]="listId() + '-' + $index"
           [class.active]="$index === active()"
+          [class.nothing]="isEmpty(option.value)"
           [attr.aria-selected]="option === chosen()"
           (mousedown)="$event.preventDefault()"
           (click)="picked.emit(option)"
@@ -37,7 +39,7 @@ import { ChoiceOption } from './choice-option';
             <img [src]="option['icon']" alt="" />
           }
           <span>{{ option.name }}</span>
-          @if (option === chosen()) {
+          @if (option === chosen() && !isEmpty(option.value)) {
             <img src="assets/icons/check.svg" alt="" />
           }
         </div>
@@ -56,6 +58,8 @@ export class OptionsListComponent implements AfterViewInit {
   readonly label = input<string>();
   readonly picked = output<ChoiceOption>();
   readonly dismissed = output<void>();
+
+  protected readonly isEmpty = isEmpty;
 
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);

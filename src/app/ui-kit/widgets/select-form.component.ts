@@ -33,12 +33,9 @@ export class SelectFormComponent extends OptionsWidget {
   }
 
   protected get text(): string {
-    return this.select?.name || this.placeholder || '';
-  }
-
-  /** The entry that stands for "nothing chosen" bears the label as its name: no need to say it twice. */
-  protected get showsLabel(): boolean {
-    return !!this.showLabel && !!this.label && !(this.isUnchosen && this.text === this.label);
+    const text = this.select?.name || this.placeholder || '';
+    // The entry that stands for "nothing chosen" bears the label as its name: no need to say it twice.
+    return this.showLabel && this.isUnchosen && text === this.label ? 'Elige una opción' : text;
   }
 
   protected override chosen(): void | Promise<void> {

@@ -93,9 +93,15 @@ export class DigitalCashPage implements OnInit {
 
   protected get buttons(): ResultButton[] {
     const home = { label: 'VOLVER A INICIO', run: this.goToHome };
-    if (!this.config.value) return [{ label: 'MOSTRAR CÓDIGO QR', run: () => this.createQr() }, home];
-    const { confirm } = this.config.value;
-    return confirm?.show ? [{ label: confirm.label, run: () => this.resultExitsService.goToReports() }, home] : [home];
+    const payment = { label: 'MOSTRAR CÓDIGO QR', run: () => this.createQr() };
+    if (!this.config.value) return [payment, home];
+    const { cardAction, confirm } = this.config.value;
+    return [
+      // The customer stands here and has yet to pay.
+      ...(cardAction?.show ? [{ ...payment, label: cardAction.label || payment.label }] : []),
+      ...(confirm?.show ? [{ label: confirm.label, run: () => this.resultExitsService.goToReports() }] : []),
+      home,
+    ];
   }
 
   protected createQr(): Promise<void> {
