@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import { recordSale, type Sale } from '../backend/sales';
 import type { World } from '../backend/world';
 import { expect, test, type Account } from './fixtures';
@@ -114,6 +114,7 @@ test('each screen of a reversal can be left without its documents', async ({ pag
   await reverseButton(page).press('Enter');
   const ticket = page.locator('kv-success');
   await expect(ticket.getByText('8811-2233')).toBeVisible();
+  await expect(page.locator('ion-toast')).toHaveCount(0);
   await ticket.getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
@@ -190,6 +191,9 @@ test('a failed portability opens again with its customer, and a plan that is pai
     price: 799,
     moved: 0,
   });
+  world.next('POST /reports/action', data({}));
+  await card.getByRole('button', { name: 'Validar pago' }).click();
+  await expect(page.locator('ion-toast.danger')).toContainText('Ocurrió un error inesperado');
   await card.getByRole('button', { name: 'Validar pago' }).click();
   await expect(page.locator('kv-success').getByText('8811-2233')).toBeVisible();
   await page.locator('kv-success').getByRole('button').first().click();

@@ -11,6 +11,8 @@ export class RegisterCommissionsSuccessService {
 
   async getRegisterCommissionsSuccessConfig(): Promise<MappedModule> {
     const { getRegisterCommissionsSuccessConfig } = environment.endpoints.activations.commissions;
-    return this.mapperConfigService.getModule(await this.documentsService.read(getRegisterCommissionsSuccessConfig));
+    // The result can do without its texts: an error over it would be taken for the registration's.
+    const document = await this.documentsService.read(getRegisterCommissionsSuccessConfig, { showToast: false });
+    return this.mapperConfigService.getModule(document);
   }
 }

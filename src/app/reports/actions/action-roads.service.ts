@@ -110,11 +110,11 @@ export class ActionRoadsService {
   }
 
   private async checkPayment(action: ReportAction, item: ReportTransaction): Promise<void> {
-    const check = async () => {
-      const { response } = await this.request<object>(action, item);
+    await this.sharedService.whileLoading(async () => {
+      // An answer that comes later opens no result over whatever the retailer does by then.
+      const { response } = await inTime(this.request<object>(action, item));
       await (await this.postpaidPaymentService()).handleValidatePostpaidPayment(item, response);
-    };
-    await this.sharedService.whileLoading(() => inTime(check()));
+    });
   }
 
   private request<T>({ name }: ReportAction, item: ReportTransaction): Promise<ResponseEnvelope<{ data?: T }>> {

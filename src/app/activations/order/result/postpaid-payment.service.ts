@@ -49,20 +49,21 @@ export class PostpaidPaymentService {
   private readonly utilsService = inject(UtilsService);
 
   async handleValidatePostpaidPayment(item: ReportedLine, answer: PostpaidPaymentStatus): Promise<void> {
+    const detail = answer.data?.orderPaymentStatusResponse?.order_detail;
+    if (detail?.message_code === undefined) throw new Error('The answer says nothing of the payment');
     const { getDailyTransactionsConfig } = environment.endpoints.reports;
     const outcomes = await this.documentsService.view(getDailyTransactionsConfig, config, { showToast: false });
-    const detail = answer.data?.orderPaymentStatusResponse?.order_detail;
     const line = item.additional_data?.formattedValue;
     this.beginJourney(outcomes?.characteristics);
 
-    const outcome = outcomes?.response_status?.find(({ key }) => String(key) === String(detail?.message_code));
+    const outcome = outcomes?.response_status?.find(({ key }) => String(key) === String(detail.message_code));
     if (outcome?.value === 'error') {
       const { customer, order } = this.activationsService.dataConfirmActivation;
       customer.identification = line?.dui?.formattedValue;
       order.date = line?.order_date?.formattedValue ?? '';
       return this.activationResultsService.showFailed({ errorMessage: outcome.message, errorJSON: answer });
     }
-    const { transaction_id, phone_number } = detail ?? {};
+    const { transaction_id, phone_number } = detail;
     const result: ActivationOrderResult = {
       transaction_date: { formattedValue: line?.order_date?.formattedValue },
       customer: { attributes: { identification: { formattedValue: line?.dui?.formattedValue } } },

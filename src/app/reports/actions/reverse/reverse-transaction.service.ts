@@ -76,9 +76,11 @@ export class ReverseTransactionService {
   private readonly httpService = inject(HttpService);
 
   readonly getConfigDetail = () => this.documentsService.view(endpoints.getReverseTransactionDetailConfig, detailView);
+  // The results can do without their texts: an error over them would be taken for the reversal's.
   readonly getConfigSuccess = () =>
-    this.documentsService.view(endpoints.getReverseTransactionSuccessConfig, successView);
-  readonly getConfigFailed = () => this.documentsService.view(endpoints.getReverseTransactionFailedConfig, failedView);
+    this.documentsService.view(endpoints.getReverseTransactionSuccessConfig, successView, { showToast: false });
+  readonly getConfigFailed = () =>
+    this.documentsService.view(endpoints.getReverseTransactionFailedConfig, failedView, { showToast: false });
 
   /** The backend routes it by the kind of product. */
   postReverse({ id, type, additional_data }: ReportTransaction, productType: string | undefined) {
