@@ -1,16 +1,13 @@
-import { Component, OnDestroy, OnInit, inject } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Component, OnInit, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Subscription } from 'rxjs';
 
 import { EnableService } from '@core/access/enable.service';
-import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { ConfigAction, MenuEntry } from '@core/config/configuration-document';
 import { AppTab } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
-import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { Loading } from '@core/loading';
@@ -27,7 +24,7 @@ import { LogoutService } from '@session/auth/logout.service';
 import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { BiometricService } from '@session/lock/biometric.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
-import { TabsService } from '@session/tabs/tabs.service';
+import { TabScreen } from '@session/tabs/tab-screen';
 import {
   AssociatedAccountsService,
   describeAccount,
@@ -70,7 +67,9 @@ const USERS_ROLES = 'tabs/account/users-roles';
     }
   `,
 })
-export class AccountPage implements OnInit, OnDestroy {
+export class AccountPage extends TabScreen implements OnInit {
+  protected readonly tab = AppTab.account;
+  protected readonly screenName = 'Cuenta';
   protected readonly content = new Loading(() => this.getInitialData());
   protected associatedAccounts: PointOfSaleAccount[] = [];
   /** Connections that can still be linked. */
@@ -78,7 +77,6 @@ export class AccountPage implements OnInit, OnDestroy {
   protected readonly describe = describeAccount;
 
   private readonly accountService = inject(AccountService);
-  private readonly analyticsService = inject(AnalyticsService);
   private readonly associatedAccountsService = inject(AssociatedAccountsService);
   private readonly associationsService = inject(AssociationsService);
   private readonly authService = inject(AuthService);
@@ -88,43 +86,27 @@ export class AccountPage implements OnInit, OnDestroy {
     import('@cash-in/methods/loan-credit-banner.service').then((module) => module.LoanCreditBannerService),
   );
   private readonly logoutService = inject(LogoutService);
-  private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly medalliaService = inject(MedalliaService);
   private readonly modalsService = inject(ModalsService);
   private readonly ownerValidationService = injectLazy(() =>
     import('../users-roles/owner-validation.service').then((module) => module.OwnerValidationService),
   );
-  private readonly router = inject(Router);
   private readonly sharedService = inject(SharedService);
-  private readonly tabsService = inject(TabsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly validationOwnerService = inject(ValidationOwnerService);
   private readonly taps = new OneAtATime();
-  private cacheChanges?: Subscription;
-  /** The configuration has changed: the next entry shows placeholders until the new one is there. */
-  private isOutdated = false;
 
-  ngOnInit(): void {
+  override ngOnInit(): void {
+    super.ngOnInit();
     // Ready when its row is tapped.
     void this.ownerValidationService()
       .then((service) => service.getConfig())
       .catch(() => undefined);
-    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.isOutdated = true));
   }
 
-  ionViewWillEnter(): void {
-    if (this.isOutdated) this.content.value = undefined;
-    this.isOutdated = false;
-  }
-
-  ionViewDidEnter(): void {
-    void this.content.load();
-    void this.analyticsService.pageOrScreen('Cuenta');
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
     this.medalliaService.setScreenName(this.medalliaService.screenNames.account);
-  }
-
-  ngOnDestroy(): void {
-    this.cacheChanges?.unsubscribe();
   }
 
   /** Until then nothing else can be done. */
@@ -180,9 +162,7 @@ export class AccountPage implements OnInit, OnDestroy {
   }
 
   private async getInitialData() {
-    if (await this.tabsService.getMaintenanceModeByRoute(AppTab.account)) {
-      await this.router.navigateByUrl(`/tabs/maintenance-${AppTab.account}`, { replaceUrl: true });
-    }
+    await this.goToMaintenance();
     const [biometrics, sections, accounts, profile, tabs, { actions }, user] = await Promise.all([
       this.biometricService.isAvailable().catch(() => ({ isAvailable: false })),
       this.accountService.getConfigMenu(),

@@ -1,10 +1,7 @@
-import { Component, OnDestroy, OnInit, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Subscription } from 'rxjs';
 
 import { RolesService } from '@core/access/roles.service';
-import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import {
   ActivationFlowType,
@@ -13,7 +10,6 @@ import {
   AppTab,
   RequestPinFlow,
 } from '@core/constants/constants';
-import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
@@ -28,7 +24,7 @@ import { WcListSectionComponent } from '@kit/web-components/wc-list-section.comp
 import { PromotionsComponent } from '@sales/promotions/promotions.component';
 import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
-import { TabsService } from '@session/tabs/tabs.service';
+import { TabScreen } from '@session/tabs/tab-screen';
 import { ActivationMenuItem, activationMenu } from './activation-menu';
 
 /** Where every journey of a line begins. */
@@ -52,44 +48,24 @@ import { ActivationMenuItem, activationMenu } from './activation-menu';
     }
   `,
 })
-export class ActivationsPage implements OnInit, OnDestroy {
+export class ActivationsPage extends TabScreen {
+  protected readonly tab = AppTab.activations;
+  protected readonly screenName = 'Activaciones';
+  protected readonly content = new Loading(() => this.getInitialData());
   protected readonly items = activationMenu;
   protected readonly promotionPage = ActivationPageCardFilter;
-  protected readonly menu = new Loading(() => this.getInitialData());
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly activationsService = inject(ActivationsService);
-  private readonly analyticsService = inject(AnalyticsService);
   private readonly flowStarterService = inject(FlowStarterService);
-  private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly modalsService = inject(ModalsService);
   private readonly rolesService = inject(RolesService);
-  private readonly router = inject(Router);
-  private readonly tabsService = inject(TabsService);
   private readonly utilsService = inject(UtilsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
-  private cacheChanges?: Subscription;
-  /** The configuration has changed: the next entry shows placeholders until the new one is there. */
-  private isOutdated = false;
 
-  ngOnInit(): void {
-    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.isOutdated = true));
-  }
-
-  /** Before it can be tapped: a menu that vanishes under the finger begins nothing. */
-  ionViewWillEnter(): void {
-    if (this.isOutdated) this.menu.value = undefined;
-    this.isOutdated = false;
-  }
-
-  ionViewDidEnter(): void {
-    void this.menu.load();
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
     void this.validatePinStatusService.getStatus().catch(() => undefined);
-    void this.analyticsService.pageOrScreen('Activaciones');
-  }
-
-  ngOnDestroy(): void {
-    this.cacheChanges?.unsubscribe();
   }
 
   protected begin(item: ActivationMenuItem): Promise<void> {
@@ -107,7 +83,7 @@ export class ActivationsPage implements OnInit, OnDestroy {
   /** A new line, behind the choice of its category where there is one. */
   private async openCustomerIdentity(item: ActivationMenuItem): Promise<void> {
     this.flowStarterService.clear();
-    const picker = this.menu.value?.picker;
+    const picker = this.content.value?.picker;
     const roles = await this.rolesService.getRoles();
     if (picker?.isEnabled && this.rolesService.checkRoles(roles, picker.roles)) {
       await this.modalsService.open({
@@ -135,21 +111,21 @@ export class ActivationsPage implements OnInit, OnDestroy {
   }
 
   private async startFlow({ hasEndpoint }: ActivationMenuItem, flow: string | undefined): Promise<void> {
-    const flows = this.menu.value?.main.allFlows;
+    const flows = this.content.value?.main.allFlows;
     if (!flow || !flows) return;
     if (hasEndpoint) this.activationPortabilityService.endPoint = flowCharacteristic(flows, flow, 'endpoint');
     await this.flowStarterService.start(flow, flows);
   }
 
   private parameter({ entry }: ActivationMenuItem, key: string): string | undefined {
-    return this.utilsService.findParameters(this.menu.value?.main.entries[entry].data, key);
+    return this.utilsService.findParameters(this.content.value?.main.entries[entry].data, key);
   }
 
   private report({ entry, event = 'Menu Item Clicked' }: ActivationMenuItem): void {
     void this.analyticsService.track(event, {
       ...this.analyticsService.currentPropertiesActivation(),
       product_category: 'sim',
-      menu_category: this.menu.value?.main.entries[entry].data?.label,
+      menu_category: this.content.value?.main.entries[entry].data?.label,
     });
   }
 
@@ -164,11 +140,5 @@ export class ActivationsPage implements OnInit, OnDestroy {
     this.analyticsService.defaultNationality = main.defaultNationality;
     const title = tabs.find(({ menuName }) => menuName === 'tabs_activation')?.title;
     return { main, picker: activationPortabilityFlow, header: balance, title };
-  }
-
-  private async goToMaintenance(): Promise<void> {
-    if (await this.tabsService.getMaintenanceModeByRoute(AppTab.activations)) {
-      await this.router.navigateByUrl(`/tabs/maintenance-${AppTab.activations}`, { replaceUrl: true });
-    }
   }
 }

@@ -1,14 +1,10 @@
-import { Component, OnDestroy, OnInit, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { Component, OnDestroy, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Subscription } from 'rxjs';
 
 import { EnableService } from '@core/access/enable.service';
-import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ConfigAction } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationFlowType, AppTab, ContentCardFilter } from '@core/constants/constants';
-import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { Loading } from '@core/loading';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { BackgroundComponent } from '@kit/background/background.component';
@@ -20,7 +16,7 @@ import { WcCustomEvent } from '@kit/web-components/web-component';
 import { WcWrapperComponent } from '@kit/web-components/wc-wrapper.component';
 import { PromotionsComponent } from '@sales/promotions/promotions.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
-import { TabsService } from '@session/tabs/tabs.service';
+import { TabScreen } from '@session/tabs/tab-screen';
 import { MfsKuvoMoneyService } from './mfs-kuvo-money.service';
 
 /**
@@ -47,8 +43,10 @@ import { MfsKuvoMoneyService } from './mfs-kuvo-money.service';
     }
   `,
 })
-export class KuvoMoneyPage implements OnInit, OnDestroy {
-  protected readonly menu = new Loading(() => this.getInitialData());
+export class KuvoMoneyPage extends TabScreen implements OnDestroy {
+  protected readonly tab = AppTab.kuvoMoney;
+  protected readonly screenName = 'Kuvo Money';
+  protected readonly content = new Loading(() => this.getInitialData());
   protected readonly promotionPage: ContentCardFilter = {
     typeContentCard: 'ab-banner',
     destination_name: 'kuvomoney_page',
@@ -60,50 +58,34 @@ export class KuvoMoneyPage implements OnInit, OnDestroy {
   ];
   protected showHeader = true;
 
-  private readonly analyticsService = inject(AnalyticsService);
   private readonly enableService = inject(EnableService);
   private readonly flowStarterService = inject(FlowStarterService);
-  private readonly maintenanceModeService = inject(MaintenanceModeService);
   private readonly mfsKuvoMoneyService = inject(MfsKuvoMoneyService);
-  private readonly router = inject(Router);
-  private readonly tabsService = inject(TabsService);
   private readonly utilsService = inject(UtilsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
-  private cacheChanges?: Subscription;
-  /** The configuration has changed: the next entry shows placeholders until the new one is there. */
-  private isOutdated = false;
 
-  ngOnInit(): void {
-    this.cacheChanges = this.maintenanceModeService.cacheChanged$.subscribe(() => (this.isOutdated = true));
-  }
-
-  ionViewWillEnter(): void {
-    if (this.isOutdated) this.menu.value = undefined;
-    this.isOutdated = false;
-  }
-
-  ionViewDidEnter(): void {
-    void this.menu.load();
+  override ionViewDidEnter(): void {
+    super.ionViewDidEnter();
     void this.validatePinStatusService.getStatus().catch(() => undefined);
-    void this.analyticsService.pageOrScreen('Kuvo Money');
   }
 
   /** Nothing else would bring back what the component has hidden. */
-  ionViewWillLeave(): void {
-    this.handleToggleHome({ status: true });
+  override ionViewWillLeave(): void {
+    super.ionViewWillLeave();
+    this.showAround(true);
   }
 
-  ngOnDestroy(): void {
-    this.cacheChanges?.unsubscribe();
-    this.handleToggleHome({ status: true });
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.showAround(true);
   }
 
   protected get entry(): ConfigAction | undefined {
-    return this.menu.value?.main.createValidateAccount.data;
+    return this.content.value?.main.createValidateAccount.data;
   }
 
   protected get header(): { title?: string; icon?: string } {
-    const { tab } = this.menu.value ?? {};
+    const { tab } = this.content.value ?? {};
     if (!tab) return { title: 'Kuvo Money' };
     return tab.show_icon_header ? { title: '', icon: tab.icon_header } : { title: tab.title };
   }
@@ -111,7 +93,7 @@ export class KuvoMoneyPage implements OnInit, OnDestroy {
   protected onClickCreateValidateAccount(): Promise<void> {
     return this.flowStarterService.onTap(async () => {
       const { entry } = this;
-      const flows = this.menu.value?.main.allFlows;
+      const flows = this.content.value?.main.allFlows;
       void this.analyticsService.track('Menu Item Clicked', {
         ...this.analyticsService.currentPropertiesActivation(),
         product_category: 'sim',
@@ -127,15 +109,21 @@ export class KuvoMoneyPage implements OnInit, OnDestroy {
     });
   }
 
+  /** The component lives on behind the other tabs, whose screen is not its own. */
   private handleToggleHome(detail?: { status?: boolean }): void {
-    this.showHeader = !!detail?.status;
-    this.tabsService.toggleTabs({ status: this.showHeader });
+    if (this.isShown) this.showAround(!!detail?.status);
+  }
+
+  private showAround(status: boolean): void {
+    this.showHeader = status;
+    this.tabsService.toggleTabs({ status });
   }
 
   /** Where the menu hides the entry its access list may be missing, which must not close this road. */
   private async handleCallFeature(detail?: { name?: string }): Promise<void> {
     if (detail?.name !== 'create_validate_account') return;
-    if (await this.enableService.getEnabled({ access: this.entry?.access })) await this.onClickCreateValidateAccount();
+    const isEnabled = await this.enableService.getEnabled({ access: this.entry?.access });
+    if (isEnabled && this.isShown) await this.onClickCreateValidateAccount();
   }
 
   private async getInitialData() {
@@ -146,11 +134,5 @@ export class KuvoMoneyPage implements OnInit, OnDestroy {
     ]);
     this.analyticsService.defaultNationality = main.defaultNationality;
     return { main, tab: tabs.find(({ menuName }) => menuName === 'tabs_kuvo_money') };
-  }
-
-  private async goToMaintenance(): Promise<void> {
-    if (await this.tabsService.getMaintenanceModeByRoute(AppTab.kuvoMoney)) {
-      await this.router.navigateByUrl(`/tabs/maintenance-${AppTab.kuvoMoney}`, { replaceUrl: true });
-    }
   }
 }
