@@ -159,7 +159,8 @@ test('the plans and the results of an activation', async ({ page, world, signIn 
       await page.getByRole('checkbox', { name: 'El cliente' }).click();
       await page.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
       await expect(page.locator('kv-result').getByRole('heading').first()).toBeVisible();
-      await page.keyboard.press('Escape');
+      if (status === 'refused') await page.getByRole('button', { name: 'VOLVER A INICIO' }).click();
+      else await page.keyboard.press('Escape');
       await expect(modals).toHaveCount(0);
     });
   }

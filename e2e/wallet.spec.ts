@@ -100,7 +100,8 @@ test.describe('an account from the wallet’s tab', () => {
     world.next(post, refuse(409));
     await confirm(page).click();
     await expect(page.getByText('No se pudo abrir la cuenta')).toBeVisible();
-    await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+    // The back key gives up nothing that was typed.
+    await page.keyboard.press('Escape');
     world.next(post, { drop: true, times: 20 });
     await confirm(page).click();
     await expect(page.getByText('No sabemos si la cuenta quedó abierta')).toBeVisible();
@@ -134,6 +135,20 @@ test('without the entry the operator’s component fills the tab, takes the scre
   await expect(tabs(page).first()).toBeHidden();
   await page.goBack();
   await expect(tabs(page).first()).toBeVisible();
+
+  // What the component asks for from behind another tab comes too late.
+  await tab(page, 'Kuvo Money').click();
+  await expect(page.getByRole('button', { name: 'Ver en pantalla completa' })).toBeVisible();
+  await tab(page, 'Ventas').click();
+  await expect(page.locator('kv-kuvo-money')).toBeHidden();
+  await page.locator('kv-kuvo-money .wc-wrapper').evaluate((component) => {
+    const send = (type: string, detail: object) => component.dispatchEvent(new CustomEvent(type, { detail }));
+    send('wcToggleHome', { status: false });
+    send('wcCallFeature', { name: 'create_validate_account' });
+  });
+  await tab(page, 'Activaciones').click();
+  await expect(page.getByText('Activar una línea')).toBeVisible();
+  await expect(anyModal(page)).toHaveCount(0);
 });
 
 test('in maintenance the tab says so and comes back by itself', async ({ page, world, signIn }) => {
@@ -197,9 +212,12 @@ test.describe('an account for the customer of a new line', () => {
   });
 
   test('can be left to the line’s own result, and shows no e-mail that there isn’t', async ({ page, world }) => {
+    const city = openStep(page).getByRole('textbox', { name: 'Municipio' });
+    await city.fill('Tipitapa');
     await openStep(page).getByRole('button', { name: 'Volver' }).click();
     await expect(page.getByText('¡Línea activada!')).toBeVisible();
     await page.getByRole('button', { name: 'ABRIR CUENTA KUVO MONEY' }).click();
+    await expect(city).toHaveValue('Tipitapa');
     world.next(post, { body: { response: { data: { customer: {} } } } });
     await submit(page).click();
     await expect(page.getByText('La cuenta Kuvo Money está abierta')).toBeVisible();

@@ -6,28 +6,24 @@ import { dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
-import { ResultExitsService } from '@journey/result-exits.service';
 import { dateText, documentTypeName, identificationText, maskedText } from '@journey/summary-texts';
-import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
+import { OrderFailedComponent } from '../order/result/order-failed.component';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import { SimChangeFailedConfig, SimChangeFailedService } from './sim-change-failed.service';
 
 /** The old card still works. The order waits beneath, untouched, for another try. */
 @Component({
   selector: 'kv-failed',
-  imports: [ResultComponent],
+  imports: [OrderFailedComponent],
   template: `
-    <kv-result
-      outcome="failed"
+    <kv-order-failed
+      heading="No se pudo cambiar la SIM"
       [document]="config"
-      [picture]="config.value?.forms?.error?.icon"
-      [heading]="texts.heading"
-      [message]="texts.message"
-      [ownWords]="{ heading: 'No se pudo cambiar la SIM', message: errorMessage }"
+      [errorMessage]="errorMessage"
       [rows]="rows"
-      [buttons]="buttons"
-      [home]="goToHome"
+      [retry]="retry"
     />
   `,
 })
@@ -37,6 +33,7 @@ export class ChangeRecoverySimFailedPage implements OnInit {
   /** The failure as it came, for analytics. */
   @Input() errorJSON?: unknown;
 
+  protected readonly retry = () => this.modalsService.closeModal(ActivationModalId.changeRecoverySimFailed);
   protected readonly config = new Loading(() => this.failedService.getConfig());
   protected rows: TicketRow[] = [];
 
@@ -45,7 +42,6 @@ export class ChangeRecoverySimFailedPage implements OnInit {
   private readonly failedService = inject(SimChangeFailedService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly modalsService = inject(ModalsService);
-  private readonly resultExitsService = inject(ResultExitsService);
 
   async ngOnInit(): Promise<void> {
     void this.analyticsService.pageOrScreen('Activación fallida');
@@ -68,28 +64,6 @@ export class ChangeRecoverySimFailedPage implements OnInit {
     });
     const config = await this.config.load();
     if (config?.forms.transactionDetail?.show) this.rows = this.configuredRows(config);
-  }
-
-  protected readonly goToHome = async () => {
-    this.activationsService.reset();
-    await this.resultExitsService.goToHome();
-  };
-
-  protected get texts() {
-    const { error, errorMessage } = this.config.value?.forms ?? {};
-    return {
-      heading: error?.show_label ? error.label : undefined,
-      message: errorMessage?.show_label ? this.errorMessage || errorMessage.label : undefined,
-    };
-  }
-
-  protected get buttons(): ResultButton[] {
-    const { retry, goToHome } = this.config.value?.actions ?? {};
-    const tryAgain = () => this.modalsService.closeModal(ActivationModalId.changeRecoverySimFailed);
-    return [
-      { action: retry, label: 'INTENTA DE NUEVO', run: tryAgain },
-      { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-    ];
   }
 
   private configuredRows({ forms, dataObjects }: SimChangeFailedConfig): TicketRow[] {

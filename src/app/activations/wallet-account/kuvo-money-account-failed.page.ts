@@ -6,29 +6,25 @@ import { dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
-import { ResultExitsService } from '@journey/result-exits.service';
 import { dateText, documentTypeName, identificationText, maskedText, phoneText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
-import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
+import { OrderFailedComponent } from '../order/result/order-failed.component';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import { KuvoMoneyAccountFailedService, WalletFailedConfig } from './kuvo-money-account-failed.service';
 
 /** No account was opened. The order waits beneath, untouched, for another try. */
 @Component({
   selector: 'kv-failed',
-  imports: [ResultComponent],
+  imports: [OrderFailedComponent],
   template: `
-    <kv-result
-      outcome="failed"
+    <kv-order-failed
+      heading="No se pudo abrir la cuenta"
       [document]="config"
-      [picture]="config.value?.forms?.error?.icon"
-      [heading]="texts.heading"
-      [message]="texts.message"
-      [ownWords]="{ heading: 'No se pudo abrir la cuenta', message: errorMessage }"
+      [errorMessage]="errorMessage"
       [rows]="rows"
-      [buttons]="buttons"
-      [home]="goToHome"
+      [retry]="retry"
     />
   `,
 })
@@ -36,6 +32,7 @@ export class KuvoMoneyAccountFailedPage implements OnInit {
   /** In place of the configured message. */
   @Input() errorMessage?: string;
 
+  protected readonly retry = () => this.modalsService.closeModal(ActivationModalId.failedMFS);
   protected readonly config = new Loading(() => this.failedService.getConfig());
   protected rows: TicketRow[] = [];
 
@@ -44,7 +41,6 @@ export class KuvoMoneyAccountFailedPage implements OnInit {
   private readonly failedService = inject(KuvoMoneyAccountFailedService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly modalsService = inject(ModalsService);
-  private readonly resultExitsService = inject(ResultExitsService);
 
   async ngOnInit(): Promise<void> {
     const config = await this.config.load();
@@ -63,28 +59,6 @@ export class KuvoMoneyAccountFailedPage implements OnInit {
       msisdn: this.journeyFactsService.customerPhone,
     });
     if (config?.forms.transactionDetail?.show) this.rows = this.configuredRows(config);
-  }
-
-  protected readonly goToHome = async () => {
-    this.activationsService.reset();
-    await this.resultExitsService.goToHome();
-  };
-
-  protected get texts() {
-    const { error, errorMessage } = this.config.value?.forms ?? {};
-    return {
-      heading: error?.show_label ? error.label : undefined,
-      message: errorMessage?.show_label ? this.errorMessage || errorMessage.label : undefined,
-    };
-  }
-
-  protected get buttons(): ResultButton[] {
-    const { retry, goToHome } = this.config.value?.actions ?? {};
-    const tryAgain = () => this.modalsService.closeModal(ActivationModalId.failedMFS);
-    return [
-      { action: retry, label: 'INTENTA DE NUEVO', run: tryAgain },
-      { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-    ];
   }
 
   private configuredRows({ forms, dataObjects, displayCurrency }: WalletFailedConfig): TicketRow[] {

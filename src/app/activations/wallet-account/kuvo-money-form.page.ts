@@ -1,4 +1,4 @@
-import { Component, Input, OnInit, inject } from '@angular/core';
+import { Component, Input, OnDestroy, OnInit, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -19,6 +19,7 @@ import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { searchAtributes } from '../identity/customer/customer-record';
+import { TypedAnswers } from '../identity/customer/typed-answers';
 import { ActivationFailedPage } from '../order/result/activation-failed.page';
 import { KuvoMoneySuccessPage } from './kuvo-money-success.page';
 import { KuvoMoneyService } from './kuvo-money.service';
@@ -35,13 +36,14 @@ import { writeWalletCustomer } from './wallet-customer';
           [config]="config.value"
           [isLoading]="taps.running"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (fieldsFormReadyEvent)="typedAnswers.putBack($event)"
           (submitFormEvent)="createKuvoMoney($event)"
         />
       }
     </kv-step-frame>
   `,
 })
-export class KuvoMoneyFormPage implements OnInit {
+export class KuvoMoneyFormPage implements OnInit, OnDestroy {
   /** The answer to the activation. */
   @Input() data?: ActivationOrderResult;
   /** The new line's number as it is shown. */
@@ -49,6 +51,7 @@ export class KuvoMoneyFormPage implements OnInit {
 
   protected readonly config = new Loading(() => this.load());
   protected readonly taps = new ScreenTaps();
+  protected readonly typedAnswers = new TypedAnswers('wallet');
   protected dataPreloadedCustomer: PreloadedCustomer = { data: [], validate: true };
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
@@ -68,6 +71,10 @@ export class KuvoMoneyFormPage implements OnInit {
     void this.config.load();
   }
 
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
+  }
+
   protected async back(): Promise<void> {
     await this.modalsService.closeModal(ActivationModalId.kuvoMoneyForm);
     // It was opened by its address.
@@ -81,7 +88,8 @@ export class KuvoMoneyFormPage implements OnInit {
   private async load() {
     const config = await this.kuvoMoneyService.getKuvoMoneyFormConfig();
     const { customer } = this.activationsService.dataConfirmActivation;
-    this.dataPreloadedCustomer = { data: searchAtributes(customer, config.formObjects), validate: true };
+    const known = searchAtributes(customer, config.formObjects);
+    this.dataPreloadedCustomer = { data: this.typedAnswers.without(known), validate: true };
     const properties = this.analyticsService.currentPropertiesActivation();
     void this.analyticsService.track('ID Page Loaded', {
       ...properties,

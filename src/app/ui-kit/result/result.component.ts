@@ -69,7 +69,7 @@ const textOf = (text: string | FormObject | null | undefined) =>
  *       [home]="goToHome"
  *     />
  *
- * Open the screen with `backdropDismiss` false: the back key and Escape do what `home` does.
+ * Open the screen with `backdropDismiss` false: the back key and Escape do what `home` does, or `back`.
  */
 @Component({
   selector: 'kv-result',
@@ -81,6 +81,8 @@ export class ResultComponent {
   @Input({ required: true }) outcome!: Outcome;
   /** Leaves the journey. */
   @Input({ required: true }) home!: () => unknown;
+  /** What the back key does where something waits beneath; else it leads home. */
+  @Input() back?: () => unknown;
   /** What the screen loads before it has its texts. None where it needs none. */
   @Input() document?: Loading<unknown>;
   @Input() ownWords: OwnWords = {};
@@ -96,7 +98,7 @@ export class ResultComponent {
   protected late = false;
 
   constructor() {
-    onBack(() => void this.home());
+    onBack(() => void (this.back ?? this.home)());
     const timer = setTimeout(() => (this.late = true), LATE_MS);
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }

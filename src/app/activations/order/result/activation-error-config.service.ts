@@ -10,7 +10,8 @@ import { CustomerOptions } from '@journey/summary-texts';
 const error: Read<FormObject | undefined> = (document) =>
   formObject('error_type_transaction')(document) ?? formObject('error')(document);
 
-const view = {
+/** What a refused order is summed up with. */
+export const failedView = {
   actions: { retry: action('retry'), goToHome: action('sales') },
   forms: {
     error,
@@ -33,14 +34,14 @@ const view = {
   dataObjects: dataObjects<CustomerOptions>(),
 };
 
-export type ActivationErrorConfig = DocumentView<typeof view>;
+export type ActivationErrorConfig = DocumentView<typeof failedView>;
 
 @Injectable({ providedIn: 'root' })
 export class ActivationErrorConfigService {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
   getConfig(): Promise<ActivationErrorConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.errorConfig, view, RESULT_RULES, {
+    return this.journeyDocumentsService.view(environment.endpoints.activations.errorConfig, failedView, RESULT_RULES, {
       showToast: false,
     });
   }

@@ -7,28 +7,26 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
 import { dateText, documentTypeName, identificationText, maskedText } from '@journey/summary-texts';
-import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationErrorConfig, ActivationErrorConfigService } from './activation-error-config.service';
+import { OrderFailedComponent } from './order-failed.component';
 import { ResultExitsService } from '@journey/result-exits.service';
 
 /** Nothing was activated. The order waits beneath, untouched, for another try. */
 @Component({
   selector: 'kv-failed',
-  imports: [ResultComponent],
+  imports: [OrderFailedComponent],
   template: `
-    <kv-result
-      outcome="failed"
+    <kv-order-failed
+      [heading]="kuvoMoneyTransaction ? 'No se pudo abrir la cuenta' : 'No se pudo activar la línea'"
       [document]="config"
-      [picture]="config.value?.forms?.error?.icon"
-      [heading]="texts.heading"
-      [message]="texts.message"
-      [ownWords]="{ heading: errorTittle || 'No se pudo activar la línea', message: errorMessage }"
+      [errorTitle]="errorTittle"
+      [errorMessage]="errorMessage"
       [rows]="rows"
-      [buttons]="buttons"
-      [home]="goToHome"
+      [retry]="retry"
     />
   `,
 })
@@ -70,35 +68,14 @@ export class ActivationFailedPage implements OnInit {
     if (config?.forms.transactionDetail?.show && !this.kuvoMoneyTransaction) this.rows = this.configuredRows(config);
   }
 
-  protected readonly goToHome = async () => {
-    this.activationsService.reset();
-    await this.resultExitsService.goToHome();
-  };
-
-  protected async retry(): Promise<void> {
+  protected readonly retry = async () => {
     if (this.config.value?.actions.retry?.action_url === 'reports') {
       this.activationsService.reset();
       await this.resultExitsService.goToReports();
     } else {
       await this.modalsService.closeModal(ActivationModalId.failed);
     }
-  }
-
-  protected get texts() {
-    const { error, errorMessage } = this.config.value?.forms ?? {};
-    return {
-      heading: error?.show_label ? this.errorTittle || error.label : undefined,
-      message: errorMessage?.show_label ? this.errorMessage || errorMessage.label : undefined,
-    };
-  }
-
-  protected get buttons(): ResultButton[] {
-    const { retry, goToHome } = this.config.value?.actions ?? {};
-    return [
-      { action: retry, label: 'INTENTA DE NUEVO', run: () => this.retry() },
-      { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-    ];
-  }
+  };
 
   private get rawResponse(): unknown {
     const answer = (this.errorJSON as { error?: { response?: unknown } } | undefined)?.error?.response;
