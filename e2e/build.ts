@@ -13,7 +13,7 @@ function newestChange(folder: string): number {
 /** Builds the app once for all tests, unless the last build is newer than every source. */
 export default function build(): void {
   const index = join(root, 'dist/index.html');
-  const settings = ['angular.json', 'ngsw-config.json', 'tools/offline.mjs'];
+  const settings = ['angular.json', 'ngsw-config.json', 'tools/offline.mjs', 'tools/finish-scripts.mjs'];
   const changed = Math.max(
     newestChange('src'),
     newestChange('public'),

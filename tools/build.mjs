@@ -1,10 +1,11 @@
 // Builds the app for production into dist/ and holds the first screen to its transfer budget.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { dirname, extname, join, relative } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { keepEveryDay } from './offline.mjs';
 import { buildEnv, commands, installPackages, root } from './packages.mjs';
+import { finishScripts } from './finish-scripts.mjs';
 
 const budget = 260_000;
 const dist = join(root, 'dist');
@@ -40,7 +41,11 @@ const { status } = spawnSync(process.execPath, [commands.ng, 'build', '--stats-j
   stdio: ['ignore', 'inherit', 'inherit'],
 });
 if (status !== 0) process.exit(status ?? 1);
-keepEveryDay(dist);
+const statistics = join(dist, 'stats.json');
+const { outputs } = JSON.parse(readFileSync(statistics, 'utf8'));
+rmSync(statistics);
+keepEveryDay(dist, outputs);
+finishScripts(dist, outputs);
 
 const sizes = firstFiles()
   .map((file) => ({

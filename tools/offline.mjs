@@ -1,27 +1,31 @@
-import { readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** What a retailer needs every day, also on a day without a connection. */
 const everyDay =
   /^src\/app\/(shell|session|sales)\/|^node_modules\/(@auth0\/|@ionic\/core\/components\/ion-(modal|toast|loading)\.js)/;
 
+/** The scripts with sources of these places, and all that they need at once. */
+export function scriptsOf(outputs, places) {
+  const scripts = new Set(
+    Object.keys(outputs).filter(
+      (file) => file.endsWith('.js') && Object.keys(outputs[file].inputs).some((source) => places.test(source)),
+    ),
+  );
+  for (const file of scripts) {
+    for (const { path, kind } of outputs[file].imports)
+      if (kind === 'import-statement' && outputs[path]) scripts.add(path);
+  }
+  return scripts;
+}
+
 /**
  * The service worker fetches ahead only the scripts of the start and of the sale. It keeps the others from their first
  * use on: most phones never need most of them, and each release renames nearly all.
  */
-export function keepEveryDay(dist) {
-  const statistics = join(dist, 'stats.json');
-  const { outputs } = JSON.parse(readFileSync(statistics, 'utf8'));
-  rmSync(statistics);
-
+export function keepEveryDay(dist, outputs) {
   const scripts = Object.keys(outputs).filter((file) => file.endsWith('.js'));
-  const ahead = new Set(
-    scripts.filter((file) => Object.keys(outputs[file].inputs).some((source) => everyDay.test(source))),
-  );
-  for (const file of ahead) {
-    for (const { path, kind } of outputs[file].imports)
-      if (kind === 'import-statement' && outputs[path]) ahead.add(path);
-  }
+  const ahead = scriptsOf(outputs, everyDay);
 
   const list = join(dist, 'ngsw.json');
   const worker = JSON.parse(readFileSync(list, 'utf8'));

@@ -9,6 +9,7 @@ import { ModalsService } from '@core/modals/modals.service';
 import { ToastService } from '@kit/toast/toast.service';
 import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
 import { BalanceService } from '@session/balance/balance.service';
+import { OwnIconPipe } from '@kit/icon/own-icon.pipe';
 
 /** One warning at a time: the tab is built anew with each generation of the configuration. */
 const WARNING = 'low-balance';
@@ -17,10 +18,11 @@ const journey = { journey: 'cash-in', product_category: 'cash-in' };
 /** Where the store buys balance; also warns when little is left. */
 @Component({
   selector: 'kv-cashin-btn',
+  imports: [OwnIconPipe],
   template: `
     @if (enableCashIn && actions?.cashin?.show) {
       <button type="button" class="kv-card" (click)="showCashIn()">
-        <img [src]="actions?.cashin?.icon?.url" alt="" />
+        <img [src]="actions?.cashin?.icon?.url | kvOwnIcon" alt="" />
         <span class="kv-grow">{{ actions?.cashin?.label }}</span>
         @if (!offersLoan) {
           <img src="assets/icons/short-arrow-forward.svg" alt="" />

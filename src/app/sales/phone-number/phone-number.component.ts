@@ -22,6 +22,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { PhoneNumberConfig, PhoneNumberService } from './phone-number.service';
+import { OwnIconPipe } from '@kit/icon/own-icon.pipe';
 
 const loadMasks = () => import('@core/format/masks');
 
@@ -31,7 +32,7 @@ const TAP_MS = 100;
 /** Who the sale goes to: a customer's number or, for TV products, the customer's code. */
 @Component({
   selector: 'kv-phone-number',
-  imports: [LoadFailedComponent, SkeletonComponent],
+  imports: [OwnIconPipe, LoadFailedComponent, SkeletonComponent],
   templateUrl: './phone-number.component.html',
   styleUrl: './phone-number.component.scss',
 })

@@ -11,11 +11,12 @@ import { NotificationBell } from '@kit/title-header/notification-bell';
 import { BalanceAmountComponent } from './balance-amount.component';
 import { BalanceConfig, BalanceService } from './balance.service';
 import { WalletBalanceService } from './wallet-balance.service';
+import { OwnIconPipe } from '@kit/icon/own-icon.pipe';
 
 /** The header of the screens that sell: the store's balance, and what can be done with it. */
 @Component({
   selector: 'kv-balance',
-  imports: [BackgroundComponent, BalanceAmountComponent, IonButton, IonButtons, IonHeader, IonToolbar],
+  imports: [OwnIconPipe, BackgroundComponent, BalanceAmountComponent, IonButton, IonButtons, IonHeader, IonToolbar],
   providers: [NotificationBell],
   templateUrl: './balance.component.html',
   styleUrl: './header.scss',

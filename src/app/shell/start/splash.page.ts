@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
 
 import { RolesService } from '@core/access/roles.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -27,14 +26,8 @@ function beside(...tasks: Promise<unknown>[]): void {
 /** Every start and restart of the app begins here and ends on one of its entrances. */
 @Component({
   selector: 'kv-splash',
-  imports: [IonContent],
   // The start page's own splash shows through.
-  template: '<ion-content />',
-  styles: `
-    ion-content {
-      --background: transparent;
-    }
-  `,
+  template: '',
 })
 export class SplashPage {
   private readonly router = inject(Router);

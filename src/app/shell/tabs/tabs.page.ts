@@ -11,6 +11,7 @@ import { injectLazy } from '@core/late';
 import { TabEntry } from '@core/ports/ports';
 
 import { BiometricService } from '@session/lock/biometric.service';
+import { ownIcon } from '@kit/icon/own-icon.pipe';
 import { FitComponent } from '@kit/fit/fit.component';
 import { AssociationsService } from '@session/accounts/associations.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
@@ -27,7 +28,7 @@ export class TabsPage {
   protected showTabs = true;
   protected selected?: string;
   /** Drawn in the colour of the button's text. */
-  protected readonly shape = (icon: string) => `url(${JSON.stringify(icon)})`;
+  protected readonly shape = (icon: string) => `url(${JSON.stringify(ownIcon(icon))})`;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);

@@ -1,0 +1,5 @@
+/** Imported with `{ loader: 'text' }`. */
+declare module '*.svg' {
+  const markup: string;
+  export default markup;
+}
