@@ -4,8 +4,7 @@ import { join } from 'node:path';
 import { scriptsOf } from './offline.mjs';
 
 /** The identity provider's client, and what a signed-in start shows. */
-const client = /^node_modules\/@auth0\//;
-const firstScreen = /^src\/app\/(shell\/tabs|sales\/sales-tab)\//;
+const start = /^(node_modules\/@auth0|src\/app\/(shell\/tabs|sales\/sales-tab))\//;
 
 /** How every script names the main one: with its hash in it, each release would rename nearly all of them. */
 const MAIN = 'kalvora';
@@ -29,8 +28,7 @@ function reachable(start, references) {
 export function finishScripts(dist, outputs) {
   const files = readdirSync(dist).filter((file) => /^(main|chunk)-[\w-]+\.js$/.test(file));
   const main = files.find((file) => file.startsWith('main-'));
-  const clientScripts = scriptsOf(outputs, client);
-  const early = new Set([main, ...clientScripts, ...scriptsOf(outputs, firstScreen)]);
+  const early = new Set([main, ...scriptsOf(outputs, start)]);
   const texts = new Map(
     files.map((file) => {
       const text = readFileSync(join(dist, file), 'utf8').replaceAll(`./${main}`, MAIN);
@@ -60,12 +58,9 @@ export function finishScripts(dist, outputs) {
 
   const page = join(dist, 'index.html');
   const imports = JSON.stringify({ imports: { [MAIN]: `./${names.get(main)}` } });
-  const preload = [...clientScripts].filter((file) => file !== main).map((file) => names.get(file));
-  // Whoever is signed in needs the client at once; the signed-out start goes without it.
-  const ahead = `if(Object.keys(localStorage).some(k=>k.startsWith('@@auth0spajs@@')))for(const href of ${JSON.stringify(preload)})document.head.append(Object.assign(document.createElement('link'),{rel:'modulepreload',href}))`;
   const html = renamed(readFileSync(page, 'utf8')).replace(
     '<script src="settings.js"',
-    () => `<script type="importmap">${imports}</script><script>${ahead}</script>\n    <script src="settings.js"`,
+    () => `<script type="importmap">${imports}</script>\n    <script src="settings.js"`,
   );
   writeFileSync(page, html);
 
