@@ -25,9 +25,14 @@ type ValueOf = (field: FormField) => unknown;
 
 export const submissionKey = (field: FormField): string => field.backend_property || field.id;
 
-/** What was left empty, as the body doesn't name it: a former answer has to go. */
+/** What was left empty, as the body doesn't name it: a former answer has to go. Photos are never named there. */
 export const emptiedKeys = ({ dataForm, fields }: Pick<FormSubmitEvent, 'dataForm' | 'fields'>): Set<string> =>
-  new Set(fields.map(submissionKey).filter((key) => !(key in dataForm)));
+  new Set(
+    fields
+      .filter(({ type }) => type !== 'file')
+      .map(submissionKey)
+      .filter((key) => !(key in dataForm)),
+  );
 
 /** The fields' values, and the places where they belong; those with a path are also written into `structure`. */
 export function buildBody(
