@@ -58,6 +58,44 @@ test('what is pending is counted, listed day by day, searched, and counted anew 
   await expect(row).toContainText(String(pending.length - 1));
 });
 
+test('a list that has been left cancels no order, and what it cancelled before counts', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const pending = world.state.past.filter(({ status }) => status === 'pending');
+  const support = pending.find(({ type }) => type === 'technical-support')!;
+  const cancel = list(page).getByRole('button', { name: 'Cancelar orden' });
+  await signIn();
+  await openReports(page);
+  await page.locator('#select-date').getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Últimos 7 días' }).click();
+  const row = page.getByRole('button', { name: 'Transacciones pendientes' });
+  const openOrder = async () => {
+    await row.click();
+    await list(page).getByRole('searchbox').fill(support.id);
+    await expect(cards(page)).toHaveCount(1);
+  };
+  await openOrder();
+  // A tap while the list fades.
+  await cancel.evaluate((button) =>
+    document
+      .querySelector('#transactions')!
+      .addEventListener('ionModalWillDismiss', () => setTimeout(() => button.click())),
+  );
+  await page.keyboard.press('Escape');
+  await expect(list(page)).toHaveCount(0);
+  expect(world.calls('/reports/action')).toEqual([]);
+
+  await openOrder();
+  const refresh = world.next('/reports/filtered-transactions', { hold: true });
+  await cancel.click();
+  await refresh.arrived;
+  await list(page).getByRole('button', { name: 'Volver' }).click();
+  refresh.release();
+  await expect(row).toContainText(String(pending.length - 1));
+});
+
 test('a filter shows the transactions that match it, and they are searched without asking again', async ({
   page,
   world,
@@ -164,4 +202,19 @@ test('among 1000 transactions a letter shows at once, also on a slow phone', asy
   await expect(cards(page)).toHaveCount(12);
   await cards(page).last().scrollIntoViewIfNeeded();
   await expect(cards(page)).toHaveCount(24);
+});
+
+test('a large screen is filled, and leads to the rest', async ({ page, world, signIn }) => {
+  sellOften(world, 100);
+  for (const sale of world.state.past) Object.assign(sale, { type: 'recharge', status: 'failed' });
+  await page.setViewportSize({ width: 1920, height: 1400 });
+  await signIn();
+  await openReports(page);
+  await openFilter(page);
+  await confirm(page).click();
+  await expect(cards(page).first()).toBeVisible();
+  const first = await cards(page).count();
+  await cards(page).last().hover();
+  await page.mouse.wheel(0, 2000);
+  await expect.poll(() => cards(page).count()).toBeGreaterThan(first);
 });

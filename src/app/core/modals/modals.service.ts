@@ -18,6 +18,9 @@ export interface ScreenOptions extends Omit<ModalOptions, 'component'> {
   load: () => Promise<Type<unknown>>;
 }
 
+/** For a screen that has been left: while it fades it still takes taps, and none of them may do anything. */
+const ignore = (tap: Event) => tap.stopPropagation();
+
 /**
  * Shows a screen and goes on as soon as it begins to appear: from then on taps are meant for it, however long its
  * animation lasts.
@@ -56,6 +59,7 @@ export class ModalsService {
    */
   async open({ load, ...options }: Omit<ScreenOptions, 'id'> & { id?: string }): Promise<HTMLIonModalElement> {
     const modal = await this.modalController.create({ component: await this.fetch(load), ...options });
+    modal.addEventListener('ionModalWillDismiss', () => modal.addEventListener('click', ignore, true), { once: true });
     if (options.id) this.addModal(options.id);
     this.sharedService().clearErrors();
     await appear(modal);

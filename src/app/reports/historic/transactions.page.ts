@@ -24,8 +24,11 @@ import {
 } from './filtered-transactions.service';
 import { TransactionDay, daysOf, firstOf, matchingDays } from './match-transactions';
 
-/** Nobody waits for more while reading these; each further one costs a slow phone some milliseconds. */
-const AT_A_TIME = 12;
+/**
+ * Nobody waits for more while reading these; each further one costs a slow phone some milliseconds. A larger screen
+ * needs more, however it is held: where they don't fill it, there is nothing to scroll and the others never come.
+ */
+const AT_A_TIME = Math.max(12, Math.ceil(Math.max(screen.width, screen.height) / 64) - 2);
 const TYPING_MS = 500;
 
 /** Transactions day by day: what is pending, or what the retailer looks for. */
@@ -121,9 +124,10 @@ export class TransactionsPage implements OnInit, OnDestroy {
   }
 
   private async refresh(): Promise<void> {
+    // Also for a retailer who doesn't wait for the new list.
+    this.refreshed = true;
     this.transactions.value = undefined;
     await this.load();
-    this.refreshed = true;
   }
 
   private searchFor(text: string): void {
