@@ -68,3 +68,19 @@ test('a step keeps its field and its button in sight above the keyboard', async 
   await identify(page, '0011503900012K');
   await inSight(page.getByText('El cliente confirma'), button(page, 'CONFIRMAR ACTIVACIÓN'));
 });
+
+test('in a larger font the reports keep phone numbers and hours whole', async ({ page, signIn }) => {
+  await signIn();
+  await page.locator('ion-tab-bar').getByText('Reportes').click();
+  await page.addStyleTag({ content: 'kv-hour-rows .title { font-size: 21px } kv-hour-rows h3 { font-size: 17px }' });
+  const numbers = page.locator('kv-hour-rows .what .title').filter({ hasText: /^\d{4}-\d{4}$/ });
+  await expect(numbers.first()).toBeVisible();
+  const lines = (texts: Element[]) =>
+    texts.map((text) => {
+      const range = document.createRange();
+      range.selectNodeContents(text);
+      return new Set([...range.getClientRects()].map(({ top }) => Math.round(top))).size;
+    });
+  expect(new Set(await numbers.evaluateAll(lines))).toEqual(new Set([1]));
+  expect(new Set(await page.locator('kv-hour-rows h3').evaluateAll(lines))).toEqual(new Set([2]));
+});

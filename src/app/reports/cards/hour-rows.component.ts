@@ -51,7 +51,7 @@ export interface HourGroup {
     }
     .hour {
       display: grid;
-      grid-template-columns: 40px minmax(0, 1fr);
+      grid-template-columns: minmax(40px, max-content) minmax(0, 1fr);
       gap: var(--kv-space-2);
     }
     h3 {
@@ -62,7 +62,7 @@ export interface HourGroup {
       font-weight: 600;
       line-height: 1.3;
       font-variant-numeric: tabular-nums;
-      white-space: pre-line;
+      white-space: pre;
     }
   `,
 })
