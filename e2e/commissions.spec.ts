@@ -92,3 +92,21 @@ test('the programme shows the sections of its menu, without sellers no ranking, 
   expect(world.calls('/activation/rqv/top-sellers')).toHaveLength(1);
   expect(world.calls('/activation/commissions')).toHaveLength(0);
 });
+
+test('a store that is new in the programme reads where its months and payments will stand', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  world.next('/activation/rqv/month-status', { body: { response: { data: { amount: wrapped(0, '0.00') } } } });
+  world.next('/activation/rqv/historical-commissions', {
+    body: { response: { data: { historical_graph: { attributes: [] } } } },
+  });
+  world.next('/activation/commissions', { body: { response: { data: [] } } });
+  await signIn();
+  await openProgramme(page);
+  await expect(section(page, 'kv-commissions-month')).toContainText('C$0.00');
+  await expect(section(page, 'kv-commissions-month .position')).toHaveCount(0);
+  await expect(section(page, 'kv-historical-month-commissions')).toContainText('Aquí verás lo que ganes cada mes');
+  await expect(page.getByText('Todavía no tienes pagos por recibir')).toBeVisible();
+});

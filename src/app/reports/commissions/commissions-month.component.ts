@@ -27,7 +27,7 @@ import { CommissionsService } from './commissions.service';
           <kv-fit class="display">{{ month.amount }}</kv-fit>
         }
         @if (month.forms['position']; as position) {
-          @if (position.isEnabled) {
+          @if (position.isEnabled && month.position) {
             <p class="position body-2">
               @if (position.icon?.show) {
                 <img [src]="position.icon?.url" alt="" />
@@ -92,19 +92,23 @@ export class CommissionsMonthComponent implements OnInit {
       this.commissionsService.getMonthCommissions(),
     ]);
     const { month, position, sales, amount } = data;
+    if (!amount) throw new Error('The answer does not say what was earned');
     void this.analyticsService.track('Commissions Summary Loaded', {
       journey: 'commissions',
       commission_type: 'Comisiones del mes',
-      commission_values: [{ value: sales?.value, amount: amount?.value }],
+      commission_values: [{ value: sales?.value, amount: amount.value }],
     });
     return {
       forms,
       subtitle: fillFirst(forms['subtitle']?.label, { '{{month}}': month?.formattedValue }),
-      amount: `${formatting['display_currency']?.value ?? ''}${amount?.formattedValue ?? ''}`,
-      position: fillFirst(forms['position']?.label, {
-        '{{position}}': position?.formattedValue,
-        '{{sales}}': sales?.formattedValue,
-      }),
+      amount: `${formatting['display_currency']?.value ?? ''}${amount.formattedValue ?? ''}`,
+      // A store that has sold nothing yet has no place among the others.
+      position:
+        position &&
+        fillFirst(forms['position']?.label, {
+          '{{position}}': position.formattedValue,
+          '{{sales}}': sales?.formattedValue,
+        }),
     };
   }
 }
