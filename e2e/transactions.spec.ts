@@ -78,7 +78,7 @@ test('a list that has been left cancels no order, and what it cancelled before c
   };
   await openOrder();
   // A tap while the list fades.
-  await cancel.evaluate((button) =>
+  await cancel.evaluate((button: HTMLElement) =>
     document
       .querySelector('#transactions')!
       .addEventListener('ionModalWillDismiss', () => setTimeout(() => button.click())),
