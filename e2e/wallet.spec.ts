@@ -111,6 +111,23 @@ test.describe('an account from the wallet’s tab', () => {
   });
 });
 
+test('an order that asks for a tick does not go without one, not even where no box shows', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const flows = world.document(menu).dataObjects.all_flows;
+  const [first] = flows.create_validate_account;
+  flows.create_validate_account = [first, flows.create_validate_account.at(-1)];
+  const { form_objects } = world.document('/activations/detail-mfs/configuration');
+  delete form_objects.find(({ name }: { name: string }) => name === 'chk_confirm_activation').show;
+  await signIn();
+  await tab(page, 'Kuvo Money').click();
+  await entry(page).click();
+  await expect(confirm(page)).toBeDisabled();
+  await expect(openStep(page).getByText('El cliente confirma')).toHaveCount(0);
+});
+
 test('without the entry the operator’s component fills the tab, takes the screen and starts the same journey', async ({
   page,
   world,

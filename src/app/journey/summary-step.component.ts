@@ -68,12 +68,7 @@ import { StepFrameComponent } from './step-frame.component';
           <ion-checkbox labelPlacement="end" justify="start" [(ngModel)]="agreed">{{ tick?.label }}</ion-checkbox>
         }
         @if (button?.show) {
-          <ion-button
-            id="btn-confirm"
-            expand="block"
-            [disabled]="(tick?.show && !agreed) || taps.running"
-            (click)="send()"
-          >
+          <ion-button id="btn-confirm" expand="block" [disabled]="isWaiting || taps.running" (click)="send()">
             {{ button?.label }}
           </ion-button>
         }
@@ -122,6 +117,8 @@ export class SummaryStepComponent {
   @Input() total?: TicketRow;
   /** What the retailer ticks before the order can go; without it the order can go at once. */
   @Input() tick?: FormObject;
+  /** The order can't go without a tick, also where the box doesn't show. */
+  @Input() mustTick = false;
   @Input() button?: ConfigAction;
   @Output() readonly kvBack = new EventEmitter<void>();
 
@@ -133,8 +130,12 @@ export class SummaryStepComponent {
     return this.rows.filter(({ value }) => value);
   }
 
+  protected get isWaiting(): boolean {
+    return !this.agreed && (this.mustTick || !!this.tick?.show);
+  }
+
   protected async send(): Promise<void> {
-    if (this.tick?.show && !this.agreed) return;
+    if (this.isWaiting) return;
     await this.taps.run(() => this.waitingService.during(this.confirm));
   }
 }

@@ -25,7 +25,7 @@ export function phoneText(object: FormObject | undefined, text: string | undefin
 
 /** The first letters of a name, and the configured sign in place of the rest. */
 export function hiddenName(object: FormObject | undefined, ...names: (string | undefined)[]): string {
-  const shown = Number(characteristicOf(object, 'hidden_letters_show')) || 0;
+  const shown = Math.max(0, Number(characteristicOf(object, 'hidden_letters_show')) || 0);
   const text = names.map((name) => name ?? '').join(' ');
   if (!text.trim()) return '';
   return text.slice(0, shown) + (characteristicOf(object, 'hidden_charset') ?? '');

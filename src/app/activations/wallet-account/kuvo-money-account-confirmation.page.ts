@@ -1,24 +1,19 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { ActivationModalId } from '@core/constants/constants';
-import { BrowserService } from '@core/device/browser.service';
-import { environment } from '@core/environment/environment';
 import { isAccepted } from '@core/http/send-once';
 import { Loading } from '@core/loading';
 import { ActivationsService } from '@journey/activations.service';
 import { StepScreen } from '@journey/step-screen';
 import { SummaryStepComponent } from '@journey/summary-step.component';
-import { EnableComponent } from '@kit/enable/enable.component';
 import { priceText } from '@kit/result/amounts';
 import { TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
-import { PackSummaryComponent } from '../order/confirmation/pack-summary.component';
+import { OrderExtrasComponent } from '../order/confirmation/order-extras.component';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import { CouponsService } from '../resources/coupons/coupons.service';
 import {
@@ -31,7 +26,7 @@ import { SummaryGroup, walletSummary } from './wallet-summary';
 /** The last step of a wallet account: the retailer reads everything to the customer and sends the order. */
 @Component({
   selector: 'kv-confirmation',
-  imports: [EnableComponent, FormsModule, IonCheckbox, PackSummaryComponent, SummaryStepComponent],
+  imports: [OrderExtrasComponent, SummaryStepComponent],
   template: `
     <kv-summary-step
       [document]="config"
@@ -39,6 +34,7 @@ import { SummaryGroup, walletSummary } from './wallet-summary';
       [rows]="groups[0]?.rows ?? []"
       [total]="total"
       [tick]="tick"
+      [mustTick]="mustTick"
       [button]="button"
       [taps]="taps"
       [confirm]="confirm"
@@ -58,41 +54,13 @@ import { SummaryGroup, walletSummary } from './wallet-summary';
             </dl>
           </section>
         }
-        @if (welcomePack; as pack) {
-          <kv-pack-summary [pack]="pack" [forms]="config.forms" (kvEdit)="edit()" />
-        }
-        @if (config.forms.contractPospaid; as contract) {
-          @if (contract.show) {
-            <button type="button" class="kv-row kv-card" (click)="openPospaidContract(contract)">
-              @if (contract.icon?.url) {
-                <img [src]="contract.icon?.url" alt="" />
-              }
-              <span class="kv-grow">{{ contract.label }}</span>
-              <img src="assets/icons/short-arrow-forward.svg" alt="" />
-            </button>
-          }
-        }
-        @if (config.forms.chkKuvoMoney?.show) {
-          <kv-enable [access]="config.forms.chkKuvoMoney?.access">
-            <ng-template>
-              <ion-checkbox labelPlacement="end" justify="start" [(ngModel)]="kuvoMoney">
-                {{ config.forms.chkKuvoMoney?.label }}
-              </ion-checkbox>
-            </ng-template>
-          </kv-enable>
-        }
+        <kv-order-extras [forms]="config.forms" [pack]="welcomePack" [(wantsWallet)]="kuvoMoney" (kvEdit)="edit()" />
       }
     </kv-summary-step>
   `,
   styles: `
     h2 {
       margin: 0 0 var(--kv-space-2);
-    }
-    ion-checkbox {
-      min-height: var(--kv-touch);
-    }
-    ion-checkbox::part(label) {
-      white-space: normal;
     }
   `,
 })
@@ -107,7 +75,6 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
 
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly browserService = inject(BrowserService);
   private readonly confirmationService = inject(KuvoMoneyAccountConfirmationService);
   private readonly couponsService = inject(CouponsService);
   private readonly journeyFactsService = inject(JourneyFactsService);
@@ -127,6 +94,12 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
     return this.journeyFactsService.plan ? forms?.chkConfirmContract : forms?.chkConfirmActivation;
   }
 
+  /** A document that asks for either tick wants no order without one, not even where it shows none. */
+  protected get mustTick(): boolean {
+    const { chkConfirmActivation, chkConfirmContract } = this.config.value?.forms ?? {};
+    return [chkConfirmActivation, chkConfirmContract].some((tick) => !!tick && tick.show !== false);
+  }
+
   /** Both do the same: no contract is signed here. */
   protected get button() {
     const { actions, signContract } = this.config.value ?? {};
@@ -138,15 +111,6 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
     this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
     await this.modalsService.closeModal(ActivationModalId.resourceEligibility);
     await this.back();
-  }
-
-  protected async openPospaidContract({ parameters }: FormObject): Promise<void> {
-    void this.analyticsService.track('Link Clicked', {
-      flag: 'Ver contrato',
-      ...this.analyticsService.currentPropertiesActivation(),
-    });
-    const url = parameters?.find(({ key }) => key === 'url')?.value;
-    if (url) await this.browserService.open({ url, windowName: environment.pwa ? '_blank' : '_self' });
   }
 
   private async load(): Promise<WalletConfirmationConfig> {

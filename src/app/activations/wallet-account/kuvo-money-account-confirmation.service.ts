@@ -1,79 +1,32 @@
 import { Injectable, inject } from '@angular/core';
 
 import { WrappedValue } from '@core/config/configuration-document';
-import {
-  DocumentView,
-  action,
-  characteristic,
-  converted,
-  dataObjects,
-  formObject,
-  formatting,
-} from '@core/config/document-view';
-import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
+import { DocumentView, characteristic, dataObjects, formObject } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ActivationOrder, writeParameters } from '@journey/activation-order';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { ActivationsService } from '@journey/activations.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { CustomerOptions, DocumentTypeOption } from '@journey/summary-texts';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
+import { ActivationDetailService, detailView } from '../order/confirmation/activation-detail.service';
 import { JourneyFactsService } from '../order/journey-facts.service';
 
 const view = {
-  actions: { confirm: action('confirm'), confirmSignContract: action('confirm_sign_contract') },
+  ...detailView,
   forms: {
-    title: formObject('title'),
-    titleCard: formObject('title_card'),
-    transactionType: formObject('transaction_type'),
-    phoneNumberPortability: formObject('phone_number_portability'),
-    customerNationality: formObject('customer_nationality'),
-    customerIdentificationType: formObject('customer_identification_type'),
-    customerIdentification: formObject('customer_identification'),
+    ...detailView.forms,
     phoneNumber: formObject('phone_number'),
-    customerDob: formObject('customer_dob'),
     identificationExpDate: formObject('identification_exp_date'),
-    customerIssueDate: formObject('customer_issueDate'),
-    customerName: formObject('customer_name'),
-    customerSurname: formObject('customer_surname'),
     gender: formObject('gender'),
     neighborhood: formObject('neighborhood'),
     city: formObject('city'),
     state: formObject('state'),
     street: formObject('street'),
-    newLine: formObject('new_line'),
-    sim: formObject('sim'),
-    imei: formObject('imei'),
-    couponId: formObject('coupon_id'),
-    couponAmount: formObject('coupon_amount'),
-    address: formObject('address'),
-    planPospaid: formObject('planPospaid'),
-    pricePospaid: formObject('pricePospaid'),
-    productName: formObject('product_name'),
-    productDescription: formObject('product_description'),
-    productComission: formObject('product_comission'),
-    productValidity: formObject('product_validity'),
-    productTotal: formObject('product_total'),
-    email: formObject('email'),
     pep: formObject('pep'),
-    contractPospaid: formObject('contractPospaid'),
-    chkConfirmActivation: formObject('chk_confirm_activation'),
-    chkConfirmContract: formObject('chk_confirm_contract'),
-    chkKuvoMoney: formObject('chk_kuvo_money'),
   },
-  /** Under which the order takes them. */
-  names: {
-    phoneNumber: characteristic(formObject('phone_number'), 'backend_property'),
-    newLine: characteristic(formObject('new_line'), 'backend_property'),
-    couponId: characteristic(formObject('coupon_id'), 'backend_property'),
-    couponAmount: characteristic(formObject('coupon_amount'), 'backend_property'),
-  },
-  couponCurrency: characteristic(formObject('coupon_amount'), 'display_currency'),
-  displayCurrency: formatting('display_currency'),
-  /** Any text switches it on, "false" too. */
-  signContract: converted(Boolean, formatting('sign_contract')),
+  /** Under which the customer's record takes it. */
+  phoneName: characteristic(formObject('phone_number'), 'backend_property'),
   dataObjects: dataObjects<
     CustomerOptions & { radio_gender?: DocumentTypeOption[]; radio_pep?: DocumentTypeOption[] }
   >(),
@@ -90,12 +43,10 @@ export interface WalletAccountResult {
 /** The order that opens or validates a customer's wallet account. */
 @Injectable({ providedIn: 'root' })
 export class KuvoMoneyAccountConfirmationService {
-  private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly activationsService = inject(ActivationsService);
+  private readonly activationDetailService = inject(ActivationDetailService);
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly journeyFactsService = inject(JourneyFactsService);
-  private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
 
   getConfig(): Promise<WalletConfirmationConfig> {
@@ -105,28 +56,16 @@ export class KuvoMoneyAccountConfirmationService {
     });
   }
 
-  /** Adds what only the confirmation knows. A second try writes the same names again. */
-  completeOrder({ forms, names }: WalletConfirmationConfig, wantsWallet: boolean): ActivationOrder {
-    const order = this.activationsService.dataConfirmActivation;
-    const { headerXFunction = '', journey = '' } = this.activationPortabilityService;
-    const { coupon, customerPhone } = this.journeyFactsService;
-    order.customer.manual_input = this.activationsService.manualInputOCR;
-    Object.assign(order.order, {
-      action: headerXFunction,
-      journey,
-      reference_number: this.prevalidationCustomerIdentityService.reference,
-    });
-    if (forms.phoneNumber?.show && customerPhone) order.customer[names.phoneNumber || 'phone_number'] = customerPhone;
-    writeParameters(order, [
-      { name: 'request_id', value: this.ocrDocumentScanService.requestId },
-      { name: 'financial_registration', value: wantsWallet },
-    ]);
-    const whenKnown = [
-      { name: names.newLine || 'new_line', value: forms.newLine?.show && customerPhone },
-      { name: names.couponId || 'coupon_id', value: coupon?.id?.formattedValue },
-      { name: names.couponAmount || 'coupon_amount', value: String(coupon?.amount?.value ?? '') },
-    ];
-    for (const { name, value } of whenKnown) if (value) writeParameters(order, [{ name, value }]);
+  /** As for a line, and with what the wallet needs of the customer. */
+  completeOrder({ forms, parameterNames, phoneName }: WalletConfirmationConfig, wantsWallet: boolean): ActivationOrder {
+    const names = { ...parameterNames, newLine: undefined };
+    const order = this.activationDetailService.completeOrder({ parameterNames: names }, wantsWallet);
+    const { customerPhone } = this.journeyFactsService;
+    Object.assign(order.order, { reference_number: this.prevalidationCustomerIdentityService.reference });
+    if (!customerPhone) return order;
+    if (forms.phoneNumber?.show) order.customer[phoneName || 'phone_number'] = customerPhone;
+    if (forms.newLine?.show)
+      writeParameters(order, [{ name: parameterNames.newLine || 'new_line', value: customerPhone }]);
     return order;
   }
 

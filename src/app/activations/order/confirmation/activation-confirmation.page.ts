@@ -1,19 +1,13 @@
 import { Component, OnInit, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
-import { UtilsService } from '@core/config/utils.service';
 import { ActivationModalId } from '@core/constants/constants';
-import { BrowserService } from '@core/device/browser.service';
-import { environment } from '@core/environment/environment';
 import { Loading } from '@core/loading';
 import { ActivationsService } from '@journey/activations.service';
 import { OrderManagerService } from '@journey/order-manager.service';
 import { StepScreen } from '@journey/step-screen';
 import { SummaryStepComponent } from '@journey/summary-step.component';
-import { EnableComponent } from '@kit/enable/enable.component';
 import { TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
@@ -25,14 +19,13 @@ import { ActivationResultsService } from '../result/activation-results.service';
 import { ActivationDetailConfig, ActivationDetailService } from './activation-detail.service';
 import { confirmationRows } from './confirmation-rows';
 import { OrderOutcomeService } from './order-outcome.service';
-import { PackSummaryComponent } from './pack-summary.component';
+import { OrderExtrasComponent } from './order-extras.component';
 
 /** The last step of an activation: the retailer checks everything with the customer and sends the order. */
 @Component({
   selector: 'kv-confirmation',
-  imports: [EnableComponent, FormsModule, IonCheckbox, PackSummaryComponent, SummaryStepComponent],
+  imports: [OrderExtrasComponent, SummaryStepComponent],
   templateUrl: './activation-confirmation.page.html',
-  styleUrl: './activation-confirmation.page.scss',
 })
 export class ActivationConfirmationPage extends StepScreen implements OnInit {
   protected readonly config = new Loading(() => this.load());
@@ -47,14 +40,12 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
   private readonly activationResultsService = inject(ActivationResultsService);
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly browserService = inject(BrowserService);
   private readonly couponsService = inject(CouponsService);
   private readonly detailService = inject(ActivationDetailService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly orderOutcomeService = inject(OrderOutcomeService);
   private readonly orderManagerService = inject(OrderManagerService);
   private readonly portabilityService = inject(PortabilityService);
-  private readonly utilsService = inject(UtilsService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
 
   ngOnInit(): void {
@@ -83,15 +74,6 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
     await this.modalsService.closeModal(ActivationModalId.resourceEligibility);
     await this.back();
-  }
-
-  protected async openPospaidContract(contract: FormObject): Promise<void> {
-    void this.analyticsService.track('Link Clicked', {
-      flag: 'Ver contrato',
-      ...this.analyticsService.currentPropertiesActivation(),
-    });
-    const url = this.utilsService.findParameters(contract, 'url');
-    if (url) await this.browserService.open({ url, windowName: environment.pwa ? '_blank' : '_self' });
   }
 
   private async load(): Promise<ActivationDetailConfig> {

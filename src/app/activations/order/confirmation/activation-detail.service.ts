@@ -20,7 +20,8 @@ import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-document
 import { CustomerOptions } from '@journey/summary-texts';
 import { JourneyFactsService } from '../journey-facts.service';
 
-const view = {
+/** What the confirmation of an order is made of. */
+export const detailView = {
   actions: { confirm: action('confirm'), confirmSignContract: action('confirm_sign_contract') },
   forms: {
     title: formObject('title'),
@@ -68,7 +69,7 @@ const view = {
   dataObjects: dataObjects<CustomerOptions>(),
 };
 
-export type ActivationDetailConfig = DocumentView<typeof view>;
+export type ActivationDetailConfig = DocumentView<typeof detailView>;
 
 /** The status says which screen is next. */
 export type OrderAnswer = ResponseEnvelope<{ status?: string; data?: ActivationOrderResult }>;
@@ -84,13 +85,16 @@ export class ActivationDetailService {
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
 
   getConfig(): Promise<ActivationDetailConfig> {
-    return this.journeyDocumentsService.view(environment.endpoints.activations.detailConfig, view, RESULT_RULES, {
+    return this.journeyDocumentsService.view(environment.endpoints.activations.detailConfig, detailView, RESULT_RULES, {
       showToast: false,
     });
   }
 
   /** Adds what only the confirmation knows. A second try writes the same names again. */
-  completeOrder({ parameterNames }: ActivationDetailConfig, wantsWallet: boolean): ActivationOrder {
+  completeOrder(
+    { parameterNames }: Pick<ActivationDetailConfig, 'parameterNames'>,
+    wantsWallet: boolean,
+  ): ActivationOrder {
     const order = this.activationsService.dataConfirmActivation;
     const { headerXFunction, journey } = this.activationPortabilityService;
     const { coupon, prevalidatedNumber } = this.journeyFactsService;
