@@ -88,17 +88,36 @@ describe('formats of the configuration', () => {
   it.each([
     ['999-999999-9999A', '0012208950007T', '0012208950007T'],
     ['999-999999-9999A', '0011503900012K', '0012208950007T'],
-    ['9999-9999', '88451209', '88451207'],
-  ])('takes a text that replaces the whole one as it is: %s, %s by %s', (mask, former, text) => {
+    ['9999-9999', '88451209', '89451209'],
+    [date, '25/09/1985', '26/09/1985', '1985-09-26'],
+    [undefined, '120', '130'],
+  ])('takes a text that replaces the whole one as it is: %s, %s by %s', (mask, former, text, value = text) => {
     const input = document.createElement('input');
     document.body.append(input);
-    maskInput(input, { mask });
+    if (mask) maskInput(input, typeof mask === 'string' ? { mask } : mask);
+    else maskAmount(input, {});
     input.value = former;
     input.focus();
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
     input.setSelectionRange(text.length, text.length);
     input.dispatchEvent(new InputEvent('input', { bubbles: true, inputType: 'insertText', data: text }));
-    expect(input.value).toBe(text);
+    expect(input.value).toBe(value);
+    input.remove();
+  });
+
+  it.each([
+    [{ mask: '9999-9999' }, '88451209', '89451209', '89451209'],
+    [date, '25/09/1985', '26/09/1985', '1985-09-26'],
+  ])('puts a pasted number or date in place of the former one: %o', (mask, former, text, value) => {
+    const input = document.createElement('input');
+    document.body.append(input);
+    maskInput(input, mask);
+    input.value = former;
+    input.focus();
+    input.setSelectionRange(10, 10);
+    const clipboardData = { getData: () => text };
+    input.dispatchEvent(Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData }));
+    expect(input.value).toBe(value);
     input.remove();
   });
 

@@ -77,34 +77,63 @@ const signsOf = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '').to
 
 /** Shapes what is typed into an input; its `value` then reads without the mask's characters. */
 export function maskInput(input: HTMLInputElement, options: MaskOptions): void {
-  Inputmask(libraryOptions(options)).mask(input);
+  input.addEventListener(
+    'paste',
+    ({ clipboardData }) => {
+      const text = clipboardData?.getData('text/plain').trim() ?? '';
+      // Wherever the cursor stands: nobody adds a whole number or date to another.
+      if (isWhole(text, options)) input.select();
+    },
+    { capture: true },
+  );
+  apply(libraryOptions(options), input);
   if (isPhone(options.mask)) input.addEventListener('input', () => shortenFilled(input), { capture: true });
+}
+
+function isWhole(text: string, { mask, inputFormat }: MaskOptions): boolean {
+  if (isPhone(mask)) return nationalNumber(text).length === phoneLength();
+  const places = inputFormat?.replace(/\W/g, '').length;
+  return mask === 'datetime' && /^[\d\W]+$/.test(text) && text.replace(/\W/g, '').length === places;
+}
+
+interface Masked {
+  inputmask?: {
+    _valueGet(plain: boolean): string;
+    _valueSet(value: string, plain: boolean): void;
+    setValue(value: string): void;
+  };
+}
+
+function apply(options: Inputmask.Options, input: HTMLInputElement): void {
   input.addEventListener('input', (event) => takeWhole(input, event as InputEvent), { capture: true });
+  Inputmask(options).mask(input);
 }
 
 /**
  * A keyboard's suggestion or the phone's own filling in replaces the whole text at once. The library would compare it
- * with the former one sign by sign, and mix the two where one has the mask's characters and the other not.
+ * with the former one sign by sign, and mix the two: it has to find its field empty.
  */
-function takeWhole(input: HTMLInputElement, { data, inputType, isComposing }: InputEvent): void {
+function takeWhole(input: HTMLInputElement, { data, inputType, isComposing, isTrusted }: InputEvent): void {
+  const { inputmask } = input as Masked;
   const text = shownText(input);
-  const isWhole = inputType ? data === text && text.length > 1 : !!text;
-  const { inputmask } = input as { inputmask?: { setValue(value: string): void } };
-  if (isWhole && !isComposing) inputmask?.setValue(text);
+  // The library tells of each key by an event of its own, which replaces nothing.
+  const isReplaced = inputType ? data === text && text.length > 1 : isTrusted && !!text;
+  if (!inputmask || !isReplaced || isComposing) return;
+  inputmask.setValue('');
+  inputmask._valueSet(text, true);
 }
 
 /** The phone's own filling in writes the number with its prefix, and is no paste. */
 function shortenFilled(input: HTMLInputElement): void {
   const text = shownText(input);
   const number = nationalNumber(text);
-  const { inputmask } = input as { inputmask?: { _valueSet(value: string, plain: boolean): void } };
+  const { inputmask } = input as Masked;
   if (number && number.length < text.replace(/\D/g, '').length) inputmask?._valueSet(number, true);
 }
 
 /** What the input shows, with the mask's characters. */
 export function shownText(input: HTMLInputElement): string {
-  const masked = input as { inputmask?: { _valueGet(plain: boolean): string } };
-  return masked.inputmask ? masked.inputmask._valueGet(true) : input.value;
+  return (input as Masked).inputmask?._valueGet(true) ?? input.value;
 }
 
 export interface AmountMask extends MoneyFormat {
@@ -120,7 +149,7 @@ export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
   const point = amount.decimalSeparator || '.';
   const group = amount.thousandSeparator || ',';
   const prefix = amount.prefix ?? '';
-  Inputmask({
+  const options = {
     ...quiet,
     alias: 'decimal',
     prefix,
@@ -134,7 +163,8 @@ export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
     // Values written by the app come with ".", as `onUnMask` gives them.
     inputType: 'number',
     onUnMask: (shown: string) => shown.replace(prefix, '').split(group).join('').replace(point, '.'),
-  } as Inputmask.Options).mask(input);
+  };
+  apply(options as Inputmask.Options, input);
 }
 
 const quiet = {
@@ -170,8 +200,10 @@ function libraryOptions({ mask, placeholder = '', ...options }: MaskOptions): In
 
 /** As many digits as a phone number has, and nothing else to type. */
 function isPhone(mask: string): boolean {
-  return /^[\d\s()-]+$/.test(mask) && mask.replace(/[^9]/g, '').length === Number(environment.phoneNumberLength);
+  return /^[\d\s()-]+$/.test(mask) && mask.replace(/[^9]/g, '').length === phoneLength();
 }
+
+const phoneLength = () => Number(environment.phoneNumberLength);
 
 /**
  * A date is a value only when it is complete: the library would fill the rest with zeros. And a value written
