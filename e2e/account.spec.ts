@@ -55,6 +55,7 @@ test('an assistant sees neither the linked accounts nor the users', async ({ pag
   await signIn('Asistente');
   await tab(page, 'Cuenta').click();
   await expect(rows(page)).toHaveText([/Mi perfil/, /Cerrar sesión/]);
+  await expect(page.locator('#store-name')).toHaveText('Pulpería La Bendición');
 });
 
 test('one of two accounts is unlinked, and then the last', async ({ page, world, signIn }) => {

@@ -24,9 +24,7 @@ async function openUsers(page: Page): Promise<void> {
 async function proveOwner(page: Page, birthDate = '25/09/1985'): Promise<void> {
   const form = page.locator('kv-owner-validation');
   await form.getByRole('textbox', { name: 'Número de cédula' }).fill('0012509850008K');
-  const date = form.getByRole('textbox', { name: 'Fecha de nacimiento' });
-  await date.clear();
-  await date.fill(birthDate);
+  await form.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill(birthDate);
   await form.getByRole('button', { name: 'Verificar' }).click();
 }
 
@@ -134,8 +132,9 @@ test('an assistant is invited, joins by the code and is sent away', async ({ pag
   const file = await downloading;
   expect(file.suggestedFilename()).toMatch(/^qr_\d{13}\.png$/);
   expect((await readFile(await file.path())).subarray(1, 4).toString()).toBe('PNG');
-  await page.locator('kv-share-qr').getByRole('button', { name: 'Volver' }).click();
+  await page.goBack();
   await expect(page).toHaveURL(/tabs\/account$/);
+  await expect(page.locator('kv-share-qr, kv-invite-assistant')).toHaveCount(0);
 
   const joined = await page.request.get(`${world.api}/qr/validate?invitation_id=${invitation}`, {
     headers: {

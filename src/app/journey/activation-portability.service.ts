@@ -106,9 +106,14 @@ export class ActivationPortabilityService implements RunningJourney {
     this.analyticsService.clearActivationInfo();
   }
 
+  /** The last step that has a screen. */
+  private get summary(): StepComponent | undefined {
+    return this.currentComponentsInFlow.findLast(({ load }) => load);
+  }
+
   private stepAfter({ component_name }: StepComponent): StepComponent | undefined {
     const steps = this.currentComponentsInFlow;
-    if (this.edit) return steps.at(-1);
+    if (this.edit) return this.summary;
     const place = steps.findIndex((step) => step.component_name === component_name);
     return place < 0 ? undefined : steps[place + 1];
   }
@@ -135,7 +140,7 @@ export class ActivationPortabilityService implements RunningJourney {
     // One that isn't seen uncovers nothing: a step that skips itself, and those that a correction has overtaken.
     if (!isOfJourney(closing) || closing.classList.contains(BENEATH)) return;
     // The summary makes room for the step that is to be corrected.
-    if (this.edit && closing.id === this.currentComponentsInFlow.at(-1)?.modal_name) return;
+    if (this.edit && closing.id === this.summary?.modal_name) return;
     this.edit = false;
     const screens = openScreens();
     const place = screens.indexOf(closing);

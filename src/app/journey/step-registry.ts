@@ -159,6 +159,9 @@ export const dataComponentsFlows: readonly StepComponent[] = [
       ),
     modal_name: ActivationModalId.technicalSupportConfirmation,
   },
+  // The confirmation opens these two itself, with the order's answer: a flow that names them ends before them.
+  { component_name: 'technical_support_success', modal_name: ActivationModalId.technicalSupportSuccess },
+  { component_name: 'technical_support_failed', modal_name: ActivationModalId.technicalSupportFailed },
   {
     component_name: 'owner_validation',
     load: () => import('@account/users-roles/validation-owner.page').then((m) => m.ValidationOwnerPage),

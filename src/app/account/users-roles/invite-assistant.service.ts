@@ -79,12 +79,14 @@ export class InviteAssistantService {
   private role?: string;
   private invitationId?: string;
   private invited = false;
+  private sent = false;
 
   constructor() {
     inject(StorageService).cleared$.subscribe(() => {
       this.inviteAssistantFormData = undefined;
       this.role = undefined;
       this.invitationId = undefined;
+      this.sent = false;
       this.setInvited(false);
     });
   }
@@ -137,6 +139,16 @@ export class InviteAssistantService {
 
   setInvitationId(invitationId: string | undefined): void {
     this.invitationId = invitationId;
+    this.sent = true;
+  }
+
+  /** The invitation is made: no way back leads to its form. */
+  get isSent(): boolean {
+    return this.sent;
+  }
+
+  begin(): void {
+    this.sent = false;
   }
 
   /** Whether the user has just joined. */

@@ -13,6 +13,7 @@ import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { RowComponent } from '@kit/row/row.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { InviteAssistantService } from './invite-assistant.service';
 import { ModalVerificationOwnerComponent } from './modal-verification-owner.component';
 import { AssistantRecord, UsersRolesService, describeAssistant } from './users-roles.service';
 import { ValidationOwnerService } from './validation-owner.service';
@@ -98,6 +99,7 @@ export class UsersRolesPage {
   protected rows?: AssistantRow[];
 
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly inviteAssistantService = inject(InviteAssistantService);
   private readonly modalController = inject(ModalController);
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
@@ -122,6 +124,7 @@ export class UsersRolesPage {
 
   protected async onClickInvite(): Promise<void> {
     this.track('User Invite Clicked');
+    this.inviteAssistantService.begin();
     await this.router.navigateByUrl('/tabs/account/users-roles/invite-assistant');
   }
 
