@@ -62,6 +62,7 @@ test.describe('an account from the wallet’s tab', () => {
     world.next(post, refuse(409, { message: 'La línea está suspendida' }));
     await confirm(page).click();
     await expect(page.getByText('La línea está suspendida')).toBeVisible();
+    await expect(openStep(page).getByText('001-150390-0012K')).toBeInViewport();
     await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
     await expect(optIn(page)).toBeChecked();
     await confirm(page).dblclick();

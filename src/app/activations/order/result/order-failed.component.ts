@@ -32,6 +32,11 @@ interface FailedDocument {
       [back]="retry"
     />
   `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
 })
 export class OrderFailedComponent {
   @Input({ required: true }) document!: Loading<FailedDocument>;
