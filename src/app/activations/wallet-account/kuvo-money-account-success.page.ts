@@ -8,27 +8,28 @@ import { ActivationsService } from '@journey/activations.service';
 import { ResultExitsService } from '@journey/result-exits.service';
 import { dateText, documentTypeName, identificationText, maskedText, phoneText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
-import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import { WalletAccountResult } from './kuvo-money-account-confirmation.service';
 import { KuvoMoneyAccountSuccessService, WalletSuccessConfig } from './kuvo-money-account-success.service';
+import { WalletOpenedComponent } from './wallet-opened.component';
 
 /** The customer has a wallet account. */
 @Component({
   selector: 'kv-success',
-  imports: [ResultComponent],
+  imports: [WalletOpenedComponent],
   template: `
-    <kv-result
-      outcome="done"
+    <kv-wallet-opened
+      ownHeading="Cuenta lista"
       [document]="config"
-      [picture]="config.value?.forms?.confirm?.icon"
       [heading]="config.value?.forms?.confirm"
       [message]="config.value?.forms?.confirmMessage"
-      [ownWords]="ownWords"
+      [phone]="facts.customerPhone"
       [rows]="rows"
-      [buttons]="buttons"
       [home]="goToHome"
+      [reports]="goToReports"
+      [offersHome]="!showKuvoMoney"
     />
   `,
 })
@@ -38,26 +39,26 @@ export class KuvoMoneyAccountSuccessPage implements OnInit {
   @Input() showKuvoMoney = false;
 
   protected readonly config = new Loading(() => this.successService.getConfig());
+  protected readonly facts = inject(JourneyFactsService);
   protected rows: TicketRow[] = [];
 
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly resultExitsService = inject(ResultExitsService);
   private readonly successService = inject(KuvoMoneyAccountSuccessService);
 
   async ngOnInit(): Promise<void> {
     const config = await this.config.load();
     void this.analyticsService.pageOrScreen('Activación exitosa');
-    this.journeyFactsService.report('Succeeded', {
-      ...this.journeyFactsService.productProperties(),
+    this.facts.report('Succeeded', {
+      ...this.facts.productProperties(),
       currency: config?.displayCurrency,
       // The events keep their member, but no document's number leaves for outside analytics.
       national_id: '',
       ekyc_check: '',
-      msisdn: this.journeyFactsService.customerPhone,
-      iccid: this.journeyFactsService.sim,
+      msisdn: this.facts.customerPhone,
+      iccid: this.facts.sim,
       order_id: '',
       verification_method: '',
       manual_input: this.activationsService.manualInputOCR,
@@ -67,22 +68,10 @@ export class KuvoMoneyAccountSuccessPage implements OnInit {
   }
 
   protected readonly goToHome = () => this.resultExitsService.goToHome();
-
-  protected get ownWords(): OwnWords {
-    const { customerPhone } = this.journeyFactsService;
-    return { heading: 'Cuenta lista', rows: [{ label: 'Número', value: customerPhone, isMoney: true }] };
-  }
-
-  protected get buttons(): ResultButton[] {
-    const { goToHome, report } = this.config.value?.actions ?? {};
-    return [
-      ...(this.showKuvoMoney ? [] : [{ action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome }]),
-      { action: report, label: 'VER MIS TRANSACCIONES', run: () => this.resultExitsService.goToReports() },
-    ];
-  }
+  protected readonly goToReports = () => this.resultExitsService.goToReports();
 
   private configuredRows({ forms, dataObjects, displayCurrency }: WalletSuccessConfig): TicketRow[] {
-    const facts = this.journeyFactsService;
+    const { facts } = this;
     const { identification, identification_type } = facts.order.customer;
     const { nationality } = this.activationPortabilityService;
     return shownRows([

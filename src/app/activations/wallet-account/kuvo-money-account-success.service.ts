@@ -1,25 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 
-import { DocumentView, action, dataObjects, formObject, formatting } from '@core/config/document-view';
+import { DocumentView, dataObjects, formObject, formatting } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
 import { CustomerOptions } from '@journey/summary-texts';
+import { openedView } from './wallet-opened.component';
 
 const view = {
-  actions: { goToHome: action('activations'), report: action('report') },
+  ...openedView,
   forms: {
-    confirm: formObject('confirm'),
-    confirmMessage: formObject('confirm_message'),
+    ...openedView.forms,
     transactionType: formObject('transaction_type'),
     customerIdentificationType: formObject('customer_identification_type'),
-    customerIdentification: formObject('customer_identification'),
-    phone: formObject('phone'),
-    sim: formObject('sim'),
     imei: formObject('imei'),
-    email: formObject('email'),
     product: formObject('product'),
     purchaseTotal: formObject('purchase_total'),
-    date: formObject('date'),
     transactionId: formObject('transaction_id'),
     orderId: formObject('order_id'),
   },

@@ -7,24 +7,24 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationOrderResult } from '@journey/activation-order';
 import { maskedText } from '@journey/summary-texts';
-import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
+import { TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
 import { KuvoMoneyService } from './kuvo-money.service';
+import { WalletOpenedComponent } from './wallet-opened.component';
 
 /** The new line's customer has a wallet account too. */
 @Component({
   selector: 'kv-kuvo-money-success',
-  imports: [ResultComponent],
+  imports: [WalletOpenedComponent],
   template: `
-    <kv-result
-      outcome="done"
+    <kv-wallet-opened
+      ownHeading="Cuenta abierta"
       [document]="config"
-      [picture]="config.value?.forms?.confirm?.icon"
       [heading]="config.value?.forms?.confirmMessage"
-      [ownWords]="ownWords"
+      [phone]="kuvoMoneyService.phone"
       [rows]="rows"
-      [buttons]="buttons"
       [home]="onClickActivationReturn"
+      [reports]="goToReports"
     />
   `,
 })
@@ -34,10 +34,10 @@ export class KuvoMoneySuccessPage implements OnInit {
   @Input() sim?: string;
 
   protected readonly config = new Loading(() => this.kuvoMoneyService.getConfirmKuvoMoneyConfig());
+  protected readonly kuvoMoneyService = inject(KuvoMoneyService);
   protected rows: TicketRow[] = [];
 
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly kuvoMoneyService = inject(KuvoMoneyService);
   private readonly modalsService = inject(ModalsService);
   private readonly router = inject(Router);
 
@@ -52,11 +52,11 @@ export class KuvoMoneySuccessPage implements OnInit {
       verification_method: '',
     });
     if (!config) return;
-    const { phone, document, sim, email, date } = config.forms;
+    const { phone, customerIdentification, sim, email, date } = config.forms;
     const { phone: number, data: order } = this.kuvoMoneyService;
     this.rows = shownRows([
       { object: phone, value: maskedText(phone, number), isMoney: true },
-      { object: document, value: maskedText(document, order?.customer.identification) },
+      { object: customerIdentification, value: maskedText(customerIdentification, order?.customer.identification) },
       { object: sim, value: this.sim },
       { object: email, value: this.data?.customer?.attributes?.['email']?.formattedValue },
       { object: date, value: this.data?.transaction_date?.value },
@@ -66,21 +66,8 @@ export class KuvoMoneySuccessPage implements OnInit {
   /** Also leaves the activation beneath, whose order ends with it. */
   protected readonly onClickActivationReturn = () => this.modalsService.closeAll();
 
-  protected get ownWords(): OwnWords {
-    const { phone } = this.kuvoMoneyService;
-    return { heading: 'Cuenta abierta', rows: [{ label: 'Número', value: phone, isMoney: true }] };
-  }
-
-  protected get buttons(): ResultButton[] {
-    const { activationReturn, report } = this.config.value?.actions ?? {};
-    return [
-      { action: activationReturn, label: 'VOLVER A INICIO', run: this.onClickActivationReturn },
-      { action: report, label: 'VER MIS TRANSACCIONES', run: () => this.goToReports() },
-    ];
-  }
-
-  private async goToReports(): Promise<void> {
+  protected readonly goToReports = async () => {
     await this.router.navigateByUrl(`/tabs/${AppTab.reports}`, { replaceUrl: true });
     await this.modalsService.closeAll();
-  }
+  };
 }

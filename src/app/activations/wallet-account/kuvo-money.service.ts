@@ -8,6 +8,7 @@ import { ActivationOrder, ActivationOrderResult } from '@journey/activation-orde
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { FormOptions } from '@kit/widgets/choice-option';
 import { country } from '../identity/customer/customer-identity.service';
+import { openedView } from './wallet-opened.component';
 
 const formView = {
   formObjects: inputs,
@@ -23,19 +24,7 @@ const formView = {
   dataObjects: dataObjects<FormOptions>(),
 };
 
-const successView = {
-  actions: { activationReturn: action('activations'), report: action('report') },
-  forms: {
-    confirm: formObject('confirm'),
-    confirmMessage: formObject('confirm_message'),
-    phone: formObject('phone'),
-    document: formObject('customer_identification'),
-    sim: formObject('sim'),
-    email: formObject('email'),
-    date: formObject('date'),
-  },
-  displayCurrency: formatting('display_currency'),
-};
+const successView = { ...openedView, displayCurrency: formatting('display_currency') };
 
 /** A wallet account for the customer whose line was just activated. */
 @Injectable({ providedIn: 'root' })
