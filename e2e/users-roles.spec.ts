@@ -42,7 +42,7 @@ async function invite(page: Page, name: string, phone: string): Promise<void> {
   await page.getByRole('button', { name: 'Continuar' }).click();
 }
 
-test('an unknown phone opens the assistants only to who proves to be the owner', async ({ page, signIn }) => {
+test('an unknown phone opens the assistants only to who proves to be the owner', async ({ page, world, signIn }) => {
   await signIn();
   await expect(tab(page, 'Cuenta')).toBeVisible();
   await page.evaluate(() => {
@@ -52,6 +52,9 @@ test('an unknown phone opens the assistants only to who proves to be the owner',
   await expect(page).toHaveURL(/tabs\/account$/);
   await openUsers(page);
   await alert(page).getByRole('button', { name: 'Verificar ahora' }).click();
+  world.next('GET /owner/validate', { status: 200, body: {} });
+  await proveOwner(page);
+  await expect(page.getByText('Ocurrió un error inesperado')).toBeVisible();
   await proveOwner(page, '26/09/1985');
   await expect(page.getByText('Los datos no son los del propietario.')).toBeVisible();
   await proveOwner(page);
@@ -188,7 +191,7 @@ test('the code for a customer who pays in advance invites nobody', async ({ page
   await startActivation(page);
   await page.getByText('El cliente confirma').click();
   await page.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
-  await page.getByRole('button', { name: 'Mostrar código QR' }).click();
+  await page.getByRole('button', { name: 'Mostrar código QR', exact: true }).click();
   expect(await readQr(page)).toBe('Prueba');
   await expect(page.getByText('88776655')).toHaveCount(0);
   await page.getByRole('button', { name: 'Listo' }).click();

@@ -5,6 +5,7 @@ import { RolesService } from '@core/access/roles.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
+import { inTime } from '@core/http/no-answer';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { PointOfSaleAccount, UserProfile } from '@core/ports/user-profile';
 import { ConnectionOption } from '@session/accounts/associations.service';
@@ -32,7 +33,7 @@ export class UnlinkAccountService {
     void this.analyticsService.track('Unlink Account Confirmed', { journey: 'profile' });
     try {
       await this.sharedService.whileLoading(async () => {
-        const answer = await this.associatedAccountsService.deleteUnlinkAccount(account.connection);
+        const answer = await inTime(this.associatedAccountsService.deleteUnlinkAccount(account.connection));
         await this.handleUnlinkSuccess(account, options, answer?.response?.data);
       });
     } catch (error) {
@@ -53,7 +54,7 @@ export class UnlinkAccountService {
       const toast = await this.sharedService.createToast({ message, type: 'success', ...lasting });
       void toast.present();
       await this.resetAllService.resetAll();
-      await this.enterAnew(options, profile);
+      await inTime(this.enterAnew(options, profile));
     } catch (error) {
       console.warn(error);
       await this.router.navigate([''], { replaceUrl: true });

@@ -11,9 +11,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { FormObject } from '@core/config/configuration-document';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
+import { inTime } from '@core/http/no-answer';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
+import { ScreenTaps } from '@core/modals/screen-taps';
 import { FormOnlyComponent, FormState } from '@kit/form/form-only.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -63,11 +65,17 @@ export class ChangePinPage {
   private readonly router = inject(Router);
   private readonly sharedService = inject(SharedService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
+  private readonly taps = new ScreenTaps();
 
   constructor() {
     void this.analyticsService.pageOrScreen('Cambiar PIN');
     this.sharedService.journey = JOURNEY;
     void this.load();
+  }
+
+  /** A page that was loaded anew knows no account. */
+  async ionViewWillEnter(): Promise<void> {
+    if (!this.changePinService.connection) await this.router.navigate(['/tabs/account'], { replaceUrl: true });
   }
 
   protected goBack(): void {
@@ -89,7 +97,7 @@ export class ChangePinPage {
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
       const { connection } = this.changePinService;
       const request = { pin, newPin, connection, action };
-      await this.sharedService.whileLoading(() => this.changePinService.postChangePin(request));
+      await this.sharedService.whileLoading(() => inTime(this.changePinService.postChangePin(request)));
     } catch (error) {
       await this.explainFailure(error);
       return;
@@ -129,7 +137,7 @@ export class ChangePinPage {
       await this.router.navigate(['/tabs/account'], { replaceUrl: true });
       // Another account may have to change its PIN too.
       void this.validatePinStatusService.getStatus().catch(() => undefined);
-    } else {
+    } else if (!this.taps.left) {
       this.goBack();
     }
   }

@@ -168,7 +168,7 @@ export class AssistantPage implements OnDestroy {
     }
     this.track('Succeeded');
     await alert.dismiss();
-    this.goBack();
+    if (!this.taps.left) this.goBack();
     await this.sharedService.presentToast({ ...toast, type: 'success', showIcon: true });
   }
 

@@ -8,8 +8,11 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { SharedService } from '@core/feedback/shared.service';
+import { WaitingService } from '@core/feedback/waiting.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { Loading } from '@core/loading';
 import { FormCenterComponent } from '@kit/form/form-center.component';
+import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 import { OwnerValidationService } from './owner-validation.service';
@@ -17,7 +20,17 @@ import { OwnerValidationService } from './owner-validation.service';
 /** Asks for what only the store's owner knows. */
 @Component({
   selector: 'kv-owner-validation',
-  imports: [FormCenterComponent, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, SkeletonComponent],
+  imports: [
+    FormCenterComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    LoadFailedComponent,
+    SkeletonComponent,
+  ],
   template: `
     <ion-header>
       <ion-toolbar color="primary">
@@ -26,14 +39,14 @@ import { OwnerValidationService } from './owner-validation.service';
             <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
           </ion-button>
         </ion-buttons>
-        @if (config?.forms?.title?.show) {
-          <ion-title>{{ config?.forms?.title?.label }}</ion-title>
+        @if (config.value?.forms?.title?.show) {
+          <ion-title>{{ config.value?.forms?.title?.label }}</ion-title>
         }
       </ion-toolbar>
     </ion-header>
     <ion-content>
       <main class="kv-page">
-        @if (config) {
+        @if (config.value; as config) {
           <kv-form-center
             updateOn="blur"
             [title]="config.forms.titleCard"
@@ -42,6 +55,8 @@ import { OwnerValidationService } from './owner-validation.service';
             [isLoading]="isLoading"
             (kvSubmit)="submit($event)"
           />
+        } @else if (config.failed) {
+          <kv-load-failed class="kv-card" (kvRetry)="config.load()" />
         } @else {
           <kv-skeleton height="344px" />
         }
@@ -50,19 +65,17 @@ import { OwnerValidationService } from './owner-validation.service';
   `,
 })
 export class OwnerValidationComponent {
-  protected config?: Awaited<ReturnType<OwnerValidationService['getConfig']>>;
+  protected readonly config = new Loading(() => this.ownerValidationService.getConfig());
   protected isLoading = false;
 
   private readonly modalController = inject(ModalController);
   private readonly ownerValidationService = inject(OwnerValidationService);
   private readonly sharedService = inject(SharedService);
+  private readonly waitingService = inject(WaitingService);
 
   constructor() {
     this.ownerValidationService.track('Owner Verification Loaded');
-    this.ownerValidationService.getConfig().then(
-      (config) => (this.config = config),
-      () => undefined,
-    );
+    void this.config.load();
   }
 
   protected async submit(values: Record<string, unknown>): Promise<void> {
@@ -71,10 +84,9 @@ export class OwnerValidationComponent {
     // The identity number stays between the owner and the backend.
     const report = { birth_date: values['birth_date'] };
     this.ownerValidationService.track('Owner Verification Submitted', report);
-    const validate = () => this.ownerValidationService.ownerValidate(values as Record<string, string>);
     try {
-      const answer = await this.sharedService.whileLoading(validate);
-      this.ownerValidationService.setRequestId(answer.response.data?.request_id?.formattedValue);
+      const requestId = await this.waitingService.forAnswer(() => this.validate(values as Record<string, string>));
+      this.ownerValidationService.setRequestId(requestId);
       this.ownerValidationService.hasPassed = true;
       await this.close('success');
     } catch (error) {
@@ -87,6 +99,13 @@ export class OwnerValidationComponent {
     } finally {
       this.isLoading = false;
     }
+  }
+
+  private async validate(values: Record<string, string>): Promise<string | undefined> {
+    const answer = await this.ownerValidationService.ownerValidate(values);
+    if (answer?.response?.data) return answer.response.data.request_id?.formattedValue;
+    await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+    throw new Error('No check in the answer');
   }
 
   protected close(role: 'success' | 'cancel'): Promise<boolean> {
