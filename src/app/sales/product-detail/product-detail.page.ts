@@ -95,6 +95,8 @@ export class ProductDetailPage implements OnInit {
     // Over also where the documents fail: the next checkout must not make this sale.
     const isConfirmed = this.item && this.authMfsService.takeConfirmedSale(this.item);
     await this.load(isConfirmed);
+    // Opened by its address, it has nothing to sell.
+    if (!this.item) await this.close();
   }
 
   /** Whatever is tapped then was not meant for it. */
