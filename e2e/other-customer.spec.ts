@@ -63,6 +63,7 @@ test('a name corrected in the identity wins over the registration, where what wa
   await field(page, 'Dirección').fill('Del parque 1 c. al sur');
   await field(page, 'Dirección').blur();
   await back(page);
+  await isOpen(page, 'activations_customer_identify');
   await field(page, 'Nombres').fill('Ana Lucía');
   await submit(page).click();
   await expect(field(page, 'Nombres')).toHaveValue('Ana Lucía');
