@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures';
-import { openStep, startActivation } from './pages/journey';
+import { isOpen, submit } from './pages/identity';
+import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
 
 test('the answers choose the flow, and stay when the retailer comes back', async ({ page, world, signIn }) => {
   world.document('/activations-all/configuration')[0].enabled = true;
@@ -33,4 +34,24 @@ test('a picker whose document does not come can be left or asked for again', asy
   await openStep(page).getByRole('button', { name: 'Número nuevo' }).click();
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('the steps before the picker keep their own flow when the retailer goes back over it', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['customer_identity', 'activation_portability']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, '0011503900012K');
+  await openStep(page).getByRole('button', { name: 'Traer su número' }).click();
+  await openStep(page).getByRole('button', { name: 'CONTINUAR' }).click();
+  for (const id of ['ocr_document_validation', 'activation_portability_flow']) {
+    await isOpen(page, id);
+    await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  }
+  await isOpen(page, 'activations_customer_identify');
+  await submit(page).click();
+  await isOpen(page, 'activation_portability_flow');
 });

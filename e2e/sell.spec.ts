@@ -60,7 +60,8 @@ test('a double tap sells once', async ({ page, world }) => {
 
 test('without a number nothing is sold and the number is asked for', async ({ page, world }) => {
   await bestTopUp(page, 'C$50.00').click();
-  await confirmSale(page).click();
+  // By key: so quick a tap, on the same place, counts as the second half of the one before.
+  await confirmSale(page).press('Enter');
   await expect(page.getByText('Ingresa el número de teléfono del cliente.')).toBeVisible();
   await expect(receiver(page)).toBeFocused();
   expect(world.calls('POST /sales/product')).toHaveLength(0);

@@ -290,3 +290,17 @@ test('null in place of lists shuts no store out, and a profile that never comes 
   await tab(page, 'Activaciones').click();
   await expect(page.getByText('Activar una línea')).toBeVisible();
 });
+
+test('a store is not taken for one without accounts because the list of them is missing', async ({ page, world }) => {
+  const accounts = world.document('/login/associate-account/configuration');
+  const { dataObjects } = accounts;
+  accounts.dataObjects = null;
+  await page.goto('/');
+  await page.getByText('INICIAR SESIÓN').click();
+  await page.getByRole('button', { name: 'Propietario' }).click();
+  const retry = page.getByText('INTENTA DE NUEVO', { exact: true });
+  await expect(retry).toBeVisible();
+  accounts.dataObjects = dataObjects;
+  await retry.click();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+});

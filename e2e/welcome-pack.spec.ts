@@ -16,7 +16,10 @@ test('a pack goes with the line, can be replaced and left out', async ({ page, w
   await page.setViewportSize({ width: 360, height: 640 });
   await expect(step.locator('ion-footer').getByText('C$25.00')).toBeInViewport({ ratio: 1 });
 
-  await step.getByRole('button', { name: 'Volver' }).click();
+  await step.getByRole('button', { name: 'Cambiar' }).click();
+  await expect(step).toHaveAttribute('id', 'activations_welcome_pack');
+  // The SIM before it is still there.
+  await expect(page.locator('#activations_resource_eligibility')).toHaveCount(1);
   await step.getByRole('tab', { name: 'Recargas' }).click();
   await step.getByLabel('Otro monto').fill('7');
   await step.getByRole('button', { name: 'Continuar' }).click();

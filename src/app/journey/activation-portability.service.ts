@@ -53,6 +53,10 @@ export class ActivationPortabilityService implements RunningJourney {
   private readonly screenOrientationService = inject(ScreenOrientationService);
   private readonly opening = new OneAtATime();
 
+  constructor() {
+    document.addEventListener('ionModalDidDismiss', ({ target }) => this.showTop(target));
+  }
+
   /** False when there is no such flow. */
   initializeDataFlowSelected(flow: string, flows: AllFlows): boolean {
     const isKnown = Object.hasOwn(flows, flow);
@@ -150,6 +154,12 @@ export class ActivationPortabilityService implements RunningJourney {
     // The way back out of a correction: the later steps come anew.
     for (const screen of above) void screen.dismiss();
     screens[Math.max(0, place - 1)]?.classList.remove(BENEATH);
+  }
+
+  /** The way back may be taken while screens beneath are still closing: the one under them shows once they are gone. */
+  private showTop(closed: EventTarget | null): void {
+    const top = openScreens().findLast((screen) => screen !== closed);
+    if (top && !this.edit && this.modalsService.opened.includes(top.id)) top.classList.remove(BENEATH);
   }
 
   private async turnForSignature(): Promise<void> {

@@ -20,6 +20,12 @@ export type DocumentRule = 'version' | 'flow' | 'typeDocument' | 'actions';
 /** What applies to the running flow and its customer. Versions don't count. */
 export const RESULT_RULES: readonly DocumentRule[] = ['flow', 'typeDocument', 'actions'];
 
+/** A step without its fields is a blank page, and a summary without its rows and its tick confirms anything. */
+function hasContent(document: ConfigurationDocument): ConfigurationDocument {
+  if (!document.form_objects?.length) throw new Error('The document has nothing to show');
+  return document;
+}
+
 /**
  * The one reader of the documents of journey screens. The backend doesn't treat them alike, so each caller names the
  * rules that its document follows; they work on copies, in any order:
@@ -40,7 +46,7 @@ export class JourneyDocumentsService {
   ): Promise<DocumentView<V>> {
     return this.documentsService.view(address, view, {
       ...options,
-      filters: rules.map((rule) => (document: ConfigurationDocument) => this.apply(rule, document)),
+      filters: [hasContent, ...rules.map((rule) => (document: ConfigurationDocument) => this.apply(rule, document))],
     });
   }
 

@@ -60,13 +60,14 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit, OnDestr
 
   ngOnInit(): void {
     this.activationPortabilityService.dynamicSignature = true;
+    // After a request its data count, and the PIN typed before is another one.
+    if (this.comesFromRequest) this.typedAnswers.forget();
     void this.config.load();
   }
 
   /** The form tells so again whenever a field comes or goes. */
   protected fieldsFormReadyEvent(fields: FormField[]): void {
-    // After a request its data count, and the PIN typed before is another one.
-    this.typedAnswers.putBack(this.comesFromRequest ? [] : fields);
+    this.typedAnswers.putBack(fields);
     this.fields = fields;
     if (this.isPrefilled || !this.comesFromRequest) return;
     this.isPrefilled = true;

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { environment } from '../environment/environment';
 import { HttpService } from '../http/http.service';
 import { RequestsUnderWay } from '../http/requests-under-way';
+import { withoutNulls } from '../http/response-envelope';
 import { injectLate } from '../late';
 import { ModalsService } from '../modals/modals.service';
 import { ExpiringStoredValue, expiringValue, readExpiring } from '../ports/user-profile';
@@ -39,7 +40,7 @@ export class RolesService {
     const { epoch } = this.storageService;
     try {
       const answer = await this.httpService().get<{ data: RoleEntry[] }>(environment.endpoints.getRoles);
-      const roles = answer?.response?.data;
+      const roles = withoutNulls(answer)?.response?.data;
       // Kept for a day, no roles at all would lock the user out for as long.
       if (!Array.isArray(roles)) throw new Error('No roles in the answer');
       if (epoch === this.storageService.epoch) {

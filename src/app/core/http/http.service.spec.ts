@@ -85,6 +85,8 @@ describe('HttpService', () => {
     await settled();
     backend.expectOne(address).flush({ response: { config: { actions: null, texts: [null, { label: 'Vender' }] } } });
     expect((await answer).response.config).toEqual({ texts: [{ label: 'Vender' }] });
+    // Kept, a document without its buttons would stay so for weeks.
+    expect(await read()).toBe('two');
   });
 
   it.each([

@@ -17,6 +17,7 @@ import {
   UNEXPECTED_ERROR,
   holdsContent,
   isWorthKeeping,
+  lacksPart,
   resultOf,
   withoutNulls,
 } from './response-envelope';
@@ -120,12 +121,16 @@ export class HttpService {
     if (value && !force && !isAskingAnew()) {
       const entry = JSON.parse(value) as CacheEntry<ResponseEnvelope<T>>;
       // An entry without a date never expires; one whose date isn't a number (null in JSON) always has.
-      if (!(entry.date < Date.now()) && isWorthKeeping(entry.data)) return entry.data;
+      const isCurrent = !(entry.date < Date.now());
+      // Earlier versions kept nulls too.
+      if (isCurrent && isWorthKeeping(entry.data) && !lacksPart(entry.data)) return withoutNulls(entry.data);
     }
     const fetchAndSave = async () => {
       const { epochs } = this;
-      const data = withoutNulls(await fetch());
-      if (epochs === this.epochs && isWorthKeeping(data)) this.saveCache(key, cacheTime, data);
+      const answer = await fetch();
+      const isWhole = !lacksPart(answer);
+      const data = withoutNulls(answer);
+      if (epochs === this.epochs && isWhole && isWorthKeeping(data)) this.saveCache(key, cacheTime, data);
       return data;
     };
     return this.fetching.join(key, fetchAndSave, force);

@@ -38,6 +38,12 @@ export function holdsContent(answer: unknown): boolean {
 /** An empty list is shown, but not remembered for weeks: a menu without entries would keep the retailer out. */
 export const isWorthKeeping = (answer: unknown): boolean => !isEmpty(contentOf(answer));
 
+/** Null in place of one of a document's lists: its screen shows the rest, and asks again the next time. */
+export function lacksPart(answer: unknown): boolean {
+  const { config } = (answer as Partial<ConfigAnswer<unknown>> | null)?.response ?? {};
+  return Object.values(config ?? {}).includes(null);
+}
+
 /**
  * The backend writes null for what it doesn't have, lists included. Without these members, and without empty places in
  * lists, the defaults of every reader apply. Changes the answer itself: only for one that has just come.

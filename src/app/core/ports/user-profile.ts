@@ -1,3 +1,5 @@
+import { withoutNulls } from '../http/response-envelope';
+
 export interface StoreAccountBlock {
   phone_number?: string | number;
   phone_number_segment?: string | number;
@@ -54,6 +56,7 @@ export function expiringValue<T>(value: T, now = Date.now()): ExpiringStoredValu
 
 /** The stored value while it is valid, else null. */
 export function readExpiring<T>(text: string | null, now = Date.now()): ExpiringStoredValue<T> | null {
-  const stored = text ? (JSON.parse(text) as ExpiringStoredValue<T> | null) : null;
+  // Earlier versions kept nulls too.
+  const stored = text ? withoutNulls(JSON.parse(text) as ExpiringStoredValue<T> | null) : null;
   return stored?.value && stored.expirationTimestamp > now ? stored : null;
 }

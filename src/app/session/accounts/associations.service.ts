@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DataObject } from '@core/config/configuration-document';
-import { DocumentView, action, dataObjectList, formObject, formatting } from '@core/config/document-view';
+import { DocumentView, Read, action, dataObjectList, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
@@ -15,6 +15,13 @@ import { AuthService } from '../auth/auth.service';
 /** A point-of-sale account that the app offers; its `value` is the connection's name. */
 export type ConnectionOption = DataObject;
 
+/** Without them every store would look like one that has linked no account. */
+const offeredAccounts: Read<ConnectionOption[]> = (document) => {
+  const options = dataObjectList(document);
+  if (!options.length) throw new Error('The document offers no accounts');
+  return options;
+};
+
 const view = {
   actions: { acceptInvitationQr: action('accept-invitation-qr'), timeErrorButton: action('time_error_button') },
   forms: {
@@ -25,7 +32,7 @@ const view = {
     timeErrorMessage: formObject('time_error_message'),
     linkAccountSameUsersIdsErrorMessage: formObject('link_account_same_user_ids_error_message'),
   },
-  data: dataObjectList,
+  data: offeredAccounts,
   formatting: {
     phoneNumberMask: formatting('phone_number_mask'),
     phoneNumberPrefix: formatting('phone_number_prefix'),

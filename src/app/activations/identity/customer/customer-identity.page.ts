@@ -135,10 +135,10 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
       return false;
     }
     // Closed meanwhile: the answer is about a journey that is over.
-    return !this.left && this.take(answer);
+    return !this.left && this.take(answer, customer['identification']);
   }
 
-  private async take({ status, customer }: CustomerValidationResult): Promise<boolean> {
+  private async take({ status, customer }: CustomerValidationResult, typedNumber: unknown): Promise<boolean> {
     const name = status?.attributes?.name?.value;
     const text = status?.attributes?.description?.formattedValue;
     const isUnknown = name === 'notfound';
@@ -154,6 +154,9 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
       return false;
     }
     this.activationsService.notfounUser = isUnknown;
+    const order = this.activationsService.dataConfirmActivation;
+    // The answer may say nothing of this customer, and the retailer have been here before with another one.
+    if (typedNumber && typedNumber !== order.customer.identification) order.customer = {};
     this.saveDataPostConfirmRequestPin(customer?.attributes);
     this.saveDataCustomerIdentity(customer?.attributes);
     return true;

@@ -69,6 +69,11 @@ export class TypedAnswers {
     return known.filter(({ key }) => !this.before.some(({ name, property }) => key === name || key === property));
   }
 
+  /** What the form held is outdated, and it is filled in with something else. Call it before the form is there. */
+  forget(): void {
+    this.before = [];
+  }
+
   keep(): void {
     // What is locked comes from the backend, and will come again.
     const open = this.fields?.filter(({ control, visible }) => visible && control.enabled);

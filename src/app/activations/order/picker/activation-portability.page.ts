@@ -1,4 +1,4 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, HostListener, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { EnableService } from '@core/access/enable.service';
@@ -41,8 +41,17 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
     return title?.show ? title.label : undefined;
   }
 
+  /** The flow that has this screen as a step, until an answer starts another one. */
+  private readonly outerFlow = this.runningFlow;
+
   ngOnInit(): void {
     void this.picker.load();
+  }
+
+  /** The steps before this one go on in their own flow, not in the chosen one. */
+  @HostListener('ionViewWillLeave')
+  protected leave(): void {
+    if (this.currentComponent) Object.assign(this.activationPortabilityService, this.outerFlow);
   }
 
   /** The tab opens this screen too, outside any flow. */
@@ -65,6 +74,20 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
       });
       if (flow) await this.flowStarterService.start(flow, config.allFlows);
     });
+  }
+
+  private get runningFlow() {
+    const { currentComponentsInFlow, currentFlow, currentFlowAllFlow } = this.activationPortabilityService;
+    const { journey, transactionType, offerType, headerXFunction } = this.activationPortabilityService;
+    return {
+      currentComponentsInFlow,
+      currentFlow,
+      currentFlowAllFlow,
+      journey,
+      transactionType,
+      offerType,
+      headerXFunction,
+    };
   }
 
   private async initialize() {
