@@ -172,8 +172,9 @@ test('money is never cut, and what matters is in sight on a small phone with a l
           .last()
           .evaluate((line) => {
             const { left, right } = line.getBoundingClientRect();
-            const place = line.closest('kv-fit')!.getBoundingClientRect();
-            return left >= place.left - 1 && right <= place.right + 1 && place.right <= innerWidth;
+            // While the checkout loads, the last one is that of a top-up.
+            const place = line.closest('kv-fit')?.getBoundingClientRect();
+            return !!place && left >= place.left - 1 && right <= place.right + 1 && place.right <= innerWidth;
           }),
       )
       .toBe(true);

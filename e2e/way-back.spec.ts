@@ -66,3 +66,28 @@ test('an error goes away with the next try', async ({ page, world, signIn }) => 
   await isOpen(page, 'activations_detail');
   await expect(error).toHaveCount(0);
 });
+
+test('a number whose PIN was asked for on the way waits too, and a quick way back shows the step before', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['customer_identity', 'confirmation_request_pin', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, '0011503900012K');
+  await openStep(page).getByRole('button', { name: 'Pedir PIN' }).click();
+  await isOpen(page, 'portability_request_pin');
+  const number = openStep(page).getByRole('textbox', { name: 'Número que trae' });
+  await expect(openStep(page).getByRole('textbox', { name: 'Número de cédula' })).toBeDisabled();
+  await openStep(page).locator('kv-select-form').filter({ hasText: 'Operador' }).locator('.field').click();
+  await page.getByRole('option', { name: 'Momotel' }).click();
+  await number.fill('87654321');
+  await submit(page).click();
+  await openStep(page).getByRole('button', { name: 'CONTINUAR' }).click();
+  await expect(number).toHaveValue('8765-4321');
+  await back(page);
+  await isOpen(page, 'activations_customer_identify');
+  await submit(page).click();
+  await expect(number).toHaveValue('8765-4321');
+});

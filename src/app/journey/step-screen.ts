@@ -44,4 +44,14 @@ export abstract class StepScreen {
     // It was opened by its address.
     else await this.router.navigateByUrl(`/tabs/${AppTab.activations}`);
   }
+
+  /** Back over several steps, to the one whose screen has the id. The journey goes on from there anew. */
+  protected async backTo(id: string): Promise<void> {
+    const ids = this.activationPortabilityService.currentComponentsInFlow.map(({ modal_name }) => modal_name);
+    const own = ids.indexOf(this.currentComponent?.modal_name ?? '');
+    const target = ids.indexOf(id);
+    const between = target < 0 ? [] : ids.slice(target + 1, own);
+    for (const step of between) await this.modalsService.closeModal(step);
+    await this.back();
+  }
 }

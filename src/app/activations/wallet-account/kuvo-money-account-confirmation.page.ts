@@ -106,11 +106,10 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
     return signContract ? actions?.confirmSignContract : actions?.confirm;
   }
 
-  /** Back to the step before the SIM, from where the journey goes on anew. */
+  /** The customer wants another pack. */
   protected async edit(): Promise<void> {
     this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
-    await this.modalsService.closeModal(ActivationModalId.resourceEligibility);
-    await this.back();
+    await this.backTo(ActivationModalId.welcomePack);
   }
 
   private async load(): Promise<WalletConfirmationConfig> {

@@ -69,14 +69,10 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     return signContract ? actions?.confirmSignContract : actions?.confirm;
   }
 
-  /** Back to the pack, from where the journey goes on anew. What the steps between have asked waits for them. */
+  /** The customer wants another pack. */
   protected async edit(): Promise<void> {
     this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
-    const steps = this.activationPortabilityService.currentComponentsInFlow.map(({ modal_name }) => modal_name);
-    const pack = steps.indexOf(ActivationModalId.welcomePack);
-    const between = pack < 0 ? [] : steps.slice(pack + 1, steps.indexOf(ActivationModalId.detail));
-    for (const step of between) await this.modalsService.closeModal(step);
-    await this.back();
+    await this.backTo(ActivationModalId.welcomePack);
   }
 
   private async load(): Promise<ActivationDetailConfig> {
