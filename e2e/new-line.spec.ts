@@ -59,6 +59,8 @@ test('a postpaid line has a plan, a signature and a signed contract', async ({ p
   await page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' }).getByText('Elegir plan').click();
 
   await expect(page.getByText('Firma aquí con el dedo')).toBeVisible();
+  // Waits until the step has come to rest.
+  await page.locator('canvas').hover();
   const { x, y } = (await page.locator('canvas').boundingBox())!;
   await page.mouse.move(x + 20, y + 40);
   await page.mouse.down();

@@ -138,9 +138,15 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
     // The ground goes into the picture too: white strokes on nothing could not be read.
     const { backgroundColor } = getComputedStyle(canvas);
     this.pad = new Pad(canvas, { minWidth: 5, penColor: 'white', backgroundColor });
-    this.pad.addEventListener('beginStroke', () => this.zone.run(() => (this.hideHelpSignature = false)));
+    this.pad.addEventListener('beginStroke', () => this.zone.run(() => this.begin()));
     this.pad.addEventListener('endStroke', () => this.zone.run(() => this.drawComplete()));
     this.resizes.observe(canvas.parentElement!);
+  }
+
+  private begin(): void {
+    // A phone that was just turned must not take away what is drawn by now.
+    clearTimeout(this.turning);
+    this.hideHelpSignature = false;
   }
 
   private drawComplete(): void {

@@ -102,7 +102,7 @@ export class ActivationDetailService {
     order.order.action = headerXFunction ?? '';
     order.order.journey = journey ?? '';
     writeParameters(order, [
-      { name: 'request_id', value: this.ocrDocumentScanService.requestId },
+      { name: 'request_id', value: this.ocrDocumentScanService.ensureRequestId() },
       { name: 'financial_registration', value: wantsWallet },
     ]);
     const whenKnown = [
