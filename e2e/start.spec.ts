@@ -52,6 +52,10 @@ test('configuration is fetched again only when the backend names a newer generat
   const last = ['/components/shop-guide.js', '/sales/topup/configuration', '/sales/packages/configuration'];
   last.push('/loans/banner/configuration', '/working-capital/banner/configuration', '/presales/banner/configuration');
   for (const path of last) await expect.poll(() => world.calls(path).length).toBeGreaterThan(0);
+  // An answer that is still on its way is kept by no start.
+  const isKept = () =>
+    page.evaluate((path) => Object.keys(localStorage).some((key) => key.endsWith(path)), last.at(-2)!);
+  await expect.poll(isKept).toBe(true);
   world.document('/tabs/configuration')[0].title = 'Vender';
   for (const age of [0, 1000]) {
     world.requests.length = 0;
