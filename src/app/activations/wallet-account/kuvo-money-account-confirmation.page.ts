@@ -13,6 +13,7 @@ import { TicketRow } from '@kit/result/result.component';
 import { shownRows } from '@kit/result/summary-rows';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
+import { asksForTick } from '../order/confirmation/activation-detail.service';
 import { OrderExtrasComponent } from '../order/confirmation/order-extras.component';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import { CouponsService } from '../resources/coupons/coupons.service';
@@ -94,10 +95,8 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
     return this.journeyFactsService.plan ? forms?.chkConfirmContract : forms?.chkConfirmActivation;
   }
 
-  /** A document that asks for either tick wants no order without one, not even where it shows none. */
   protected get mustTick(): boolean {
-    const { chkConfirmActivation, chkConfirmContract } = this.config.value?.forms ?? {};
-    return [chkConfirmActivation, chkConfirmContract].some((tick) => !!tick && tick.show !== false);
+    return asksForTick(this.config.value?.forms);
   }
 
   /** Both do the same: no contract is signed here. */

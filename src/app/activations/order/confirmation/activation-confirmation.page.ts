@@ -16,7 +16,7 @@ import { PortabilityService } from '../../portability/portability.service';
 import { CouponsService } from '../../resources/coupons/coupons.service';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationResultsService } from '../result/activation-results.service';
-import { ActivationDetailConfig, ActivationDetailService } from './activation-detail.service';
+import { ActivationDetailConfig, ActivationDetailService, asksForTick } from './activation-detail.service';
 import { confirmationRows } from './confirmation-rows';
 import { OrderOutcomeService } from './order-outcome.service';
 import { OrderExtrasComponent } from './order-extras.component';
@@ -56,6 +56,10 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
 
   protected get hasPlan(): boolean {
     return !!this.journeyFactsService.plan?.name;
+  }
+
+  protected get mustTick(): boolean {
+    return asksForTick(this.config.value?.forms);
   }
 
   /** What the retailer ticks before the order can go. */

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
+import { FormObject } from '@core/config/configuration-document';
 import {
   DocumentView,
   action,
@@ -73,6 +74,10 @@ export type ActivationDetailConfig = DocumentView<typeof detailView>;
 
 /** The status says which screen is next. */
 export type OrderAnswer = ResponseEnvelope<{ status?: string; data?: ActivationOrderResult }>;
+
+/** A document that asks for either tick wants no order without one, not even where it shows none. */
+export const asksForTick = (forms: Partial<Record<'chkConfirmActivation' | 'chkConfirmContract', FormObject>> = {}) =>
+  [forms.chkConfirmActivation, forms.chkConfirmContract].some((tick) => !!tick && tick.show !== false);
 
 /** The order of a journey: what its confirmation shows, and how it goes to the backend. */
 @Injectable({ providedIn: 'root' })
