@@ -138,6 +138,8 @@ test('what could not be loaded says so, and comes with the next try or visit', a
   for (const document of ['phone-number', 'topup', 'packages', 'balance']) failing(`sales/${document}`);
   await retries.click();
   await expect(retries).toHaveCount(3);
+  // By then the balance has failed too.
+  await expect(balance(page).getByRole('button', { name: 'Actualizar saldo' })).toBeVisible();
   await tab(page, 'Reportes').click();
   await tab(page, 'Ventas').click();
   await expect(balance(page)).toContainText('4,850.50');
