@@ -4,7 +4,8 @@ import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { dirname, extname, join, relative } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { keepEveryDay } from './offline.mjs';
-import { buildEnv, commands, installPackages, root } from './packages.mjs';
+import { joinScripts } from './join-scripts.mjs';
+import { commands, installPackages, root } from './packages.mjs';
 import { finishScripts } from './finish-scripts.mjs';
 
 const budget = 260_000;
@@ -37,13 +38,13 @@ function references(type, text) {
 installPackages();
 const { status } = spawnSync(process.execPath, [commands.ng, 'build', '--stats-json'], {
   cwd: root,
-  env: buildEnv,
   stdio: ['ignore', 'inherit', 'inherit'],
 });
 if (status !== 0) process.exit(status ?? 1);
 const statistics = join(dist, 'stats.json');
-const { outputs } = JSON.parse(readFileSync(statistics, 'utf8'));
+const { outputs: built } = JSON.parse(readFileSync(statistics, 'utf8'));
 rmSync(statistics);
+const outputs = await joinScripts(dist, built);
 keepEveryDay(dist, outputs);
 finishScripts(dist, outputs);
 

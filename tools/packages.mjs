@@ -21,9 +21,6 @@ export function installPackages() {
   }
 }
 
-/** Joins the app's many small files: a phone on a weak network fetches six instead of sixty before the first screen. */
-export const buildEnv = { ...process.env, NG_BUILD_OPTIMIZE_CHUNKS: '1' };
-
 /** The script behind a package's command, to run with this very Node. */
 export const commands = {
   ng: join(root, 'node_modules/@angular/cli/bin/ng.js'),
