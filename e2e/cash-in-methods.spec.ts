@@ -29,7 +29,7 @@ test('a card pays once, and its number travels encrypted alone', async ({ page, 
   const next = form.getByRole('button', { name: 'CONTINUAR' });
   await form.getByLabel('Número de tarjeta').pressSequentially('4111111111111112');
   await expect(form.getByText('hay un dígito equivocado')).toBeVisible();
-  await expect(form.getByAltText('Visa')).toHaveCount(2);
+  await expect(form.getByRole('img', { name: 'Visa' })).toHaveCount(2);
   await form.getByLabel('Número de tarjeta').fill('');
   await form.getByLabel('Vence').pressSequentially('0120');
   await expect(form.getByText('ya venció')).toBeVisible();

@@ -62,10 +62,9 @@ test('an installed app without a connection says so, with its pictures and nothi
   await page.reload();
   const notice = page.locator('kv-no-conecction');
   await expect(notice.getByText('Problema de conexión')).toBeVisible();
-  const missing = () =>
-    notice.locator('img').evaluateAll((images: HTMLImageElement[]) => images.filter((image) => !image.naturalWidth));
-  await expect.poll(async () => (await missing()).length).toBe(0);
-  expect(await notice.locator('img').count()).toBeGreaterThan(1);
+  const logo = notice.locator('img.logo');
+  await expect.poll(() => logo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
+  await expect(notice.locator('kv-icon > svg').first()).toBeVisible();
   await expect(page.locator('ion-toast')).toHaveCount(0);
   await context.setOffline(false);
   await notice.getByText('INTENTA DE NUEVO', { exact: true }).click();
@@ -78,8 +77,10 @@ test('an app that has been open since before a release starts anew for a script 
   signIn,
 }) => {
   await signIn();
-  const reports = page.getByRole('tab', { name: 'Reportes' });
-  await expect(reports).toBeVisible();
+  const openAccount = () => page.getByRole('tab', { name: 'Cuenta' }).click();
+  const store = page.locator('kv-account').getByText('Tienda 8845-1207');
+  await openAccount();
+  await expect(store).toBeVisible();
   // By then the start has fetched what it fetches ahead.
   await expect(page.locator('html')).toHaveClass(/kv-typeface/);
   await expect.poll(() => page.evaluate(() => !!customElements.get('ion-toast'))).toBe(true);
@@ -89,7 +90,8 @@ test('an app that has been open since before a release starts anew for a script 
     if (request.isNavigationRequest()) released = false;
     else page.once('request', started);
   });
-  await Promise.all([page.waitForEvent('load'), reports.click()]);
-  await reports.click();
-  await expect(page).toHaveURL('/tabs/reports');
+  await Promise.all([page.waitForEvent('load'), store.click()]);
+  await openAccount();
+  await store.click();
+  await expect(page).toHaveURL('/tabs/account/associated-accounts-options');
 });

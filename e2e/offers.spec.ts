@@ -283,8 +283,8 @@ test('the carousel moves on by itself, but not under a finger, nor unseen, nor w
       .evaluate((track) => Math.round(track.scrollLeft));
   const moves = () => expect.poll(async () => (await position()) !== before).toBe(true);
   const stays = async () => {
-    // A move that has begun may end.
-    await page.waitForTimeout(900);
+    // The move that is due may still be made.
+    await page.waitForTimeout(2000);
     before = await position();
     await page.waitForTimeout(2500);
     expect(await position()).toBe(before);

@@ -15,6 +15,9 @@ test('a screen whose code is slow is waited for beneath the cover, and one that 
 }) => {
   arrangeFlow(world, ['customer_identity']);
   await signIn();
+  await expect.poll(() => page.evaluate(() => !!customElements.get('ion-modal'))).toBe(true);
+  // On a phone that always has something to do, nothing more is fetched ahead.
+  await page.evaluate(() => (window.requestIdleCallback = () => 0));
   await tab(page, 'Activaciones').click();
   await expect(begin(page)).toBeVisible();
   const scripts = /\/chunk-[^/]+\.js$/;

@@ -165,8 +165,11 @@ test('on a phone the login buys what was confirmed, not what stands there by the
 
   const number = page.locator('kv-product-detail').getByLabel('Número del cliente');
   await number.fill('77123456');
+  const last = page.waitForResponse(/process\/login\/configuration/);
   await device.openUrl(returnOf(opened[0]));
-  await expect.poll(() => world.calls('GET /process/login/configuration').length).toBeGreaterThan(0);
+  await (await last).finished();
+  // The cover of the login that ends takes a tap that comes with it.
+  await expect(page.locator('ion-loading')).toHaveCount(0);
   await page.getByRole('button', { name: 'Confirmar venta' }).click();
   await expect.poll(() => opened.length).toBe(2);
   expect(world.calls('POST /sales/product')).toHaveLength(0);

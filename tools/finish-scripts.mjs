@@ -1,10 +1,9 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, readdirSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { scriptsOf } from './offline.mjs';
 
-/** The identity provider's client, and what a signed-in start shows. */
-const start = /^(node_modules\/@auth0|src\/app\/(shell\/tabs|sales\/sales-tab))\//;
+/** The app's own screens, and the identity provider's client. The other services' clients may wait. */
+const ours = /^(node_modules\/@auth0|src\/app)\//;
 
 /** How every script names the main one: with its hash in it, each release would rename nearly all of them. */
 const MAIN = 'kalvora';
@@ -28,11 +27,11 @@ function reachable(start, references) {
 export function finishScripts(dist, outputs) {
   const files = readdirSync(dist).filter((file) => /^(main|chunk)-[\w-]+\.js$/.test(file));
   const main = files.find((file) => file.startsWith('main-'));
-  const early = new Set([main, ...scriptsOf(outputs, start)]);
+  const isOwn = (file) => Object.keys(outputs[file].inputs).some((source) => ours.test(source));
   const texts = new Map(
     files.map((file) => {
       const text = readFileSync(join(dist, file), 'utf8').replaceAll(`./${main}`, MAIN);
-      return [file, early.has(file) ? COMPILE_WHOLE + text : text];
+      return [file, isOwn(file) ? COMPILE_WHOLE + text : text];
     }),
   );
   const references = new Map(

@@ -1,11 +1,46 @@
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { rolldown } from 'rolldown';
+import { withNeeded } from './offline.mjs';
 
-/** What a screen needs at once comes in one piece: each further script costs a slow phone some 5 ms. */
+/**
+ * What a screen needs at once comes in one piece: each further script costs a slow phone some 5 ms.
+ * A piece leaves out what those above it have.
+ */
 const pieces = {
+  services: /^src\/app\/(session\/wallet-login\/auth-mfs|ui-kit\/web-components\/web-component)\.service\.ts$/,
+  toast: /^node_modules\/@ionic\/core\/components\/ion-toast\.js$/,
+  overlays: /^node_modules\/@ionic\/core\/components\/ion-(loading|modal|popover)\.js$/,
+  masks: /^src\/app\/core\/format\/masks\.ts$/,
   start: /^src\/app\/(shell\/tabs|sales\/sales-tab)\//,
+  tabs: /^src\/app\/(account\/account|activations\/activations|reports\/reports|wallet\/wallet)-tab\//,
+  forms: /^src\/app\/(journey\/step-frame\.|ui-kit\/form\/form\.)/,
 };
+
+/** What the main script needs at once, and what the interface kit in it asks for at every start in small scripts. */
+function firstScripts(outputs, main) {
+  const first = withNeeded(outputs, [main]);
+  const asked = [...first].flatMap((file) => outputs[file].imports.filter(({ kind }) => kind === 'dynamic-import'));
+  for (const { path } of asked) {
+    const needed = [...withNeeded(outputs, [path])].filter((file) => !first.has(file));
+    const sources = needed.flatMap((file) => Object.keys(outputs[file].inputs));
+    if (sources.every((source) => /^node_modules\/@ionic\/core\/components\/p-/.test(source))) {
+      needed.forEach((file) => first.add(file));
+    }
+  }
+  return first;
+}
+
+/** The bundler's own helper is a script that all others would wait for. It is so small that each can have it. */
+function withHelper(scripts) {
+  const helper = scripts.find(({ code }) => code.startsWith('var __defProp='));
+  if (!helper) return scripts;
+  const [body] = helper.code.split('export{');
+  const use = new RegExp(`import\\{t as (\\w+)\\}from"\\./${helper.fileName}";`);
+  return scripts
+    .filter((script) => script !== helper)
+    .map((script) => ({ ...script, code: script.code.replace(use, `var $1=(()=>{${body}return __exportAll})();`) }));
+}
 
 /** A script that only hands on what another one contains. */
 const handingOn = /^(?:import"[^"]+";)*import\{([^}]+)\}from"([^"]+)";(?:import"[^"]+";)*export\{([^}]+)\};?\s*$/;
@@ -37,6 +72,7 @@ function passBy(scripts) {
 export async function joinScripts(dist, outputs) {
   const isMain = (file) => /^main-[\w-]+\.js$/.test(file);
   const main = Object.keys(outputs).find(isMain);
+  const first = firstScripts(outputs, main);
   const old = new Set([main]);
   const bundle = await rolldown({
     input: main,
@@ -63,12 +99,12 @@ export async function joinScripts(dist, outputs) {
     minify: { mangle: false, compress: false },
     entryFileNames: 'entry.js',
     chunkFileNames: ({ name }) => `${name === 'main' ? name : 'chunk'}-[hash].js`,
-    codeSplitting: { groups: [{ name: 'main', test: isMain, priority: 20 }, ...groups] },
+    codeSplitting: { groups: [{ name: 'main', test: (file) => first.has(file), priority: 20 }, ...groups] },
   });
   await bundle.close();
 
   // The entry only names the main script, as the page itself can do.
-  const scripts = passBy(output.filter(({ isEntry }) => !isEntry));
+  const scripts = withHelper(passBy(output.filter(({ isEntry }) => !isEntry)));
   old.forEach((file) => rmSync(join(dist, file)));
   scripts.forEach(({ fileName, code }) => writeFileSync(join(dist, fileName), code));
 

@@ -5,13 +5,9 @@ import { join } from 'node:path';
 const everyDay =
   /^src\/app\/(shell|session|sales)\/|^node_modules\/(@auth0\/|@ionic\/core\/components\/ion-(modal|toast|loading)\.js)/;
 
-/** The scripts with sources of these places, and all that they need at once. */
-export function scriptsOf(outputs, places) {
-  const scripts = new Set(
-    Object.keys(outputs).filter(
-      (file) => file.endsWith('.js') && Object.keys(outputs[file].inputs).some((source) => places.test(source)),
-    ),
-  );
+/** These scripts, and all that they need at once. */
+export function withNeeded(outputs, files) {
+  const scripts = new Set(files);
   for (const file of scripts) {
     for (const { path, kind } of outputs[file].imports)
       if (kind === 'import-statement' && outputs[path]) scripts.add(path);
@@ -25,7 +21,10 @@ export function scriptsOf(outputs, places) {
  */
 export function keepEveryDay(dist, outputs) {
   const scripts = Object.keys(outputs).filter((file) => file.endsWith('.js'));
-  const ahead = scriptsOf(outputs, everyDay);
+  const ahead = withNeeded(
+    outputs,
+    scripts.filter((file) => Object.keys(outputs[file].inputs).some((source) => everyDay.test(source))),
+  );
 
   const list = join(dist, 'ngsw.json');
   const worker = JSON.parse(readFileSync(list, 'utf8'));

@@ -1,6 +1,6 @@
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ApplicationConfig, provideZoneChangeDetection } from '@angular/core';
-import { RouteReuseStrategy, provideRouter, withNavigationErrorHandler } from '@angular/router';
+import { RouteReuseStrategy, provideRouter, withNavigationErrorHandler, withPreloading } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideIonicAngular } from '@ionic/angular/provide';
@@ -10,6 +10,7 @@ import { cacheExpiryInterceptor } from '@core/http/cache-expiry.interceptor';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ConnectionScreen, FeatureScreens, Identity, RunningJourney, Tabs } from '@core/ports/ports';
 import { routes } from '@shell/app.routes';
+import { IdlePreloading } from '@shell/start/idle-preloading';
 import { reloadForMissingScript } from '@shell/start/missing-script';
 import { AuthService } from '@session/auth/auth.service';
 import { bearerTokenInterceptor } from '@session/auth/bearer-token.interceptor';
@@ -27,7 +28,7 @@ export const appConfig: ApplicationConfig = {
       // In an installed web app Android's back key then closes what is open, instead of leaving the app.
       experimentalCloseWatcher: environment.pwa,
     }),
-    provideRouter(routes, withNavigationErrorHandler(reloadForMissingScript)),
+    provideRouter(routes, withNavigationErrorHandler(reloadForMissingScript), withPreloading(IdlePreloading)),
     provideHttpClient(withInterceptors([bearerTokenInterceptor, cacheExpiryInterceptor])),
     provideServiceWorker('service-worker.js', {
       enabled: environment.production && environment.pwa,

@@ -1,5 +1,5 @@
-import { readFileSync } from 'node:fs';
-
+// An import would be looked for among the app's own files.
+const { readFileSync } = process.getBuiltinModule('node:fs');
 const tokens = readFileSync('src/theme/_tokens.scss', 'utf8');
 
 const colourOf = (name: string): string => {

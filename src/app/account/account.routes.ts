@@ -3,7 +3,11 @@ import { Routes } from '@angular/router';
 import { ownerGuard } from './users-roles/owner.guard';
 
 export default [
-  { path: '', loadComponent: () => import('./account-tab/account.page').then((m) => m.AccountPage) },
+  {
+    path: '',
+    data: { ahead: true },
+    loadComponent: () => import('./account-tab/account.page').then((m) => m.AccountPage),
+  },
   { path: 'change-pin', loadComponent: () => import('./change-pin/change-pin.page').then((m) => m.ChangePinPage) },
   {
     path: 'associated-accounts-options',

@@ -9,7 +9,11 @@ const step = (path: string, name: string) => ({
 });
 
 export default [
-  { path: '', loadComponent: () => import('./activations-tab/activations.page').then((m) => m.ActivationsPage) },
+  {
+    path: '',
+    data: { ahead: true },
+    loadComponent: () => import('./activations-tab/activations.page').then((m) => m.ActivationsPage),
+  },
   {
     path: 'success',
     loadComponent: () => import('./order/result/activation-success.page').then((m) => m.ActivationSuccessPage),

@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { EnableService } from '@core/access/enable.service';
+import { whenIdle } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ActivationFlowType, ActivationModalId } from '@core/constants/constants';
 import { ScreenOrientationService } from '@core/device/screen-orientation.service';
@@ -83,6 +84,14 @@ export class ActivationPortabilityService implements RunningJourney {
     if (next) await this.opening.run(() => this.open(next));
   }
 
+  /** Fetches the screens with which flows begin. */
+  async fetchAhead(names: readonly (string | undefined)[], flows: AllFlows): Promise<void> {
+    for (const name of names) {
+      const [, first] = name && Object.hasOwn(flows, name) ? selectSteps(flows[name]) : [];
+      await this.fetchScreen(dataComponentsFlows.find((row) => row.component_name === first?.component_name));
+    }
+  }
+
   /** Opens a step anew that had closed for a screen of its own. */
   async reopen(step: StepComponent | undefined, properties: object = {}): Promise<void> {
     if (step) await this.opening.run(() => this.open(step, properties));
@@ -136,6 +145,12 @@ export class ActivationPortabilityService implements RunningJourney {
     for (const other of openScreens()) {
       if (other !== modal && other.id !== ActivationModalId.otpFailed) other.classList.add(BENEATH);
     }
+    void whenIdle().then(() => this.fetchScreen(this.stepAfter(step)));
+  }
+
+  /** What can't be fetched now is when its screen opens. */
+  private async fetchScreen(step: StepComponent | undefined): Promise<void> {
+    await step?.load?.().catch(() => undefined);
   }
 
   /** Shows the screen under the closing one again, unless the whole journey is being left. */

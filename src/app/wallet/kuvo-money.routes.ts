@@ -1,7 +1,11 @@
 import { Routes } from '@angular/router';
 
 export default [
-  { path: '', loadComponent: () => import('./wallet-tab/kuvo-money.page').then((m) => m.KuvoMoneyPage) },
+  {
+    path: '',
+    data: { ahead: true },
+    loadComponent: () => import('./wallet-tab/kuvo-money.page').then((m) => m.KuvoMoneyPage),
+  },
   {
     path: 'confirmation',
     loadComponent: () =>

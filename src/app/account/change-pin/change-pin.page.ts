@@ -17,6 +17,7 @@ import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ScreenTaps } from '@core/modals/screen-taps';
 import { FormOnlyComponent, FormState } from '@kit/form/form-only.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { BiometricService } from '@session/lock/biometric.service';
@@ -40,6 +41,7 @@ function pinField(name: string, object: FormObject | undefined): FormObject[] {
   selector: 'kv-change-pin',
   imports: [
     FormOnlyComponent,
+    IconComponent,
     IonButton,
     IonContent,
     IonFooter,

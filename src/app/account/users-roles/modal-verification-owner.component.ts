@@ -5,6 +5,7 @@ import { Loading } from '@core/loading';
 import { injectOwnModal } from '@core/modals/own-modal';
 import { AllFlows } from '@journey/flow-steps';
 import { FlowStarterService } from '@journey/flow-starter.service';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ValidationOwnerService } from './validation-owner.service';
@@ -12,7 +13,7 @@ import { ValidationOwnerService } from './validation-owner.service';
 /** Reminds the owner to have this phone recorded as theirs. */
 @Component({
   selector: 'kv-modal-verification-owner',
-  imports: [IonButton, LoadFailedComponent, SkeletonComponent],
+  imports: [IconComponent, IonButton, LoadFailedComponent, SkeletonComponent],
   template: `
     @switch (config.state) {
       @case ('loading') {
@@ -27,7 +28,7 @@ import { ValidationOwnerService } from './validation-owner.service';
         @let actions = config.value!.actions;
         <div class="text">
           @if (forms['owner_icon']?.icon?.show) {
-            <img [src]="forms['owner_icon'].icon?.url" alt="" />
+            <kv-icon [src]="forms['owner_icon'].icon?.url" />
           }
           @if (forms['title_card']?.show) {
             <h2 class="title-2" [innerHTML]="forms['title_card'].label"></h2>
@@ -73,7 +74,7 @@ import { ValidationOwnerService } from './validation-owner.service';
     ion-button {
       flex: none;
     }
-    img {
+    kv-icon {
       width: 48px;
       height: 48px;
     }

@@ -12,6 +12,7 @@ import { WaitingService } from '@core/feedback/waiting.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { FormCenterComponent } from '@kit/form/form-center.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
@@ -22,6 +23,7 @@ import { OwnerValidationService } from './owner-validation.service';
   selector: 'kv-owner-validation',
   imports: [
     FormCenterComponent,
+    IconComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -36,7 +38,7 @@ import { OwnerValidationService } from './owner-validation.service';
       <ion-toolbar color="primary">
         <ion-buttons slot="start">
           <ion-button id="btn-back" aria-label="Volver" (click)="close('cancel')">
-            <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+            <kv-icon slot="icon-only" src="assets/icons/short-arrow-back.svg" />
           </ion-button>
         </ion-buttons>
         @if (config.value?.forms?.title?.show) {

@@ -8,6 +8,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { fillBold } from '@core/format/template';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { QrCardComponent, QrExport } from '@kit/qr-card/qr-card.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -24,6 +25,7 @@ const PLACEHOLDER = 'Prueba';
 @Component({
   selector: 'kv-share-qr',
   imports: [
+    IconComponent,
     IonButton,
     IonContent,
     IonFooter,
@@ -73,7 +75,7 @@ const PLACEHOLDER = 'Prueba';
         <ion-footer class="kv-action-bar">
           <ion-button expand="block" (click)="goHome()">
             @if (home.icon?.show) {
-              <img slot="start" [src]="home.icon?.url" alt="" />
+              <kv-icon slot="start" [src]="home.icon?.url" />
             }
             {{ home.label }}
           </ion-button>

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 
 import { RolesService } from '@core/access/roles.service';
+import { whenIdle } from '@core/after-paint';
 import { UtilsService } from '@core/config/utils.service';
 import {
   ActivationFlowType,
@@ -13,7 +14,7 @@ import {
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { ActivationsService } from '@journey/activations.service';
+import { ActivationsMainMenu, ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { flowCharacteristic } from '@journey/flow-steps';
 import { BackgroundComponent } from '@kit/background/background.component';
@@ -26,6 +27,9 @@ import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.compo
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { TabScreen } from '@session/tabs/tab-screen';
 import { ActivationMenuItem, activationMenu } from './activation-menu';
+
+const loadPicker = () => import('../order/picker/activation-portability.page').then((m) => m.ActivationPortabilityPage);
+const loadRequestPin = () => import('../portability/request-pin.page').then((m) => m.RequestPinPage);
 
 /** Where every journey of a line begins. */
 @Component({
@@ -88,8 +92,7 @@ export class ActivationsPage extends TabScreen {
     if (picker?.isEnabled && this.rolesService.checkRoles(roles, picker.roles)) {
       await this.modalsService.open({
         id: ActivationModalId.activationPortabilityFlow,
-        load: () =>
-          import('../order/picker/activation-portability.page').then((module) => module.ActivationPortabilityPage),
+        load: loadPicker,
       });
     } else {
       const flow = this.parameter(item, 'current_flow_enum') as keyof typeof ActivationFlowType | undefined;
@@ -104,7 +107,7 @@ export class ActivationsPage extends TabScreen {
     this.report(item);
     await this.modalsService.open({
       id: ActivationModalId.requestPin,
-      load: () => import('../portability/request-pin.page').then((module) => module.RequestPinPage),
+      load: loadRequestPin,
       componentProps: { requestPinFlow: RequestPinFlow.independent },
       backdropDismiss: false,
     });
@@ -138,7 +141,18 @@ export class ActivationsPage extends TabScreen {
       this.tabsService.getConfigTabs(),
     ]);
     this.analyticsService.defaultNationality = main.defaultNationality;
+    void this.fetchAhead(main);
     const title = tabs.find(({ menuName }) => menuName === 'tabs_activation')?.title;
     return { main, picker: activationPortabilityFlow, header: balance, title };
+  }
+
+  /** What the next tap opens, so that it is as quick as the one after it. */
+  private async fetchAhead({ entries, allFlows }: ActivationsMainMenu): Promise<void> {
+    await whenIdle();
+    await Promise.all([loadPicker(), loadRequestPin()]).catch(() => undefined);
+    const flows = activationMenu.map(
+      ({ entry, flow }) => this.utilsService.findParameters(entries[entry].data, 'flow_name') || flow,
+    );
+    await this.activationPortabilityService.fetchAhead(flows, allFlows);
   }
 }

@@ -13,6 +13,7 @@ import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { RegisterCommissionsDetailService } from '../commissions/register-commissions-detail.service';
@@ -31,7 +32,7 @@ const LISTS_MS = 8000;
 /** The device by its IMEI: scanned, chosen or typed. */
 @Component({
   selector: 'kv-imei',
-  imports: [FormComponent, IonButton, StepFrameComponent],
+  imports: [FormComponent, IconComponent, IonButton, StepFrameComponent],
   templateUrl: './imei.page.html',
   styleUrl: './imei.page.scss',
 })

@@ -16,6 +16,7 @@ import { StepScreen } from '@journey/step-screen';
 import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { prefill } from './prefill';
 import { RequestPinService } from './request-pin.service';
 
@@ -27,7 +28,7 @@ type Form = FormSubmitEvent['dataForm'];
  */
 @Component({
   selector: 'kv-request-pin',
-  imports: [FormComponent, StepFrameComponent],
+  imports: [FormComponent, IconComponent, StepFrameComponent],
   template: `
     @let forms = config.value?.forms;
     <kv-step-frame [document]="config" (kvBack)="back()">
@@ -45,7 +46,7 @@ type Form = FormSubmitEvent['dataForm'];
               @for (hint of hints; track $index) {
                 <li class="body-2">
                   @if (hint.icon?.url; as icon) {
-                    <img [src]="icon" alt="" />
+                    <kv-icon [src]="icon" />
                   }
                   {{ hint.label }}
                 </li>
@@ -69,7 +70,7 @@ type Form = FormSubmitEvent['dataForm'];
       gap: var(--kv-space-3);
       align-items: center;
     }
-    img {
+    kv-icon {
       flex: none;
       width: 24px;
       height: 24px;

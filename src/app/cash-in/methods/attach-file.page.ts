@@ -13,6 +13,7 @@ import { MAX_PHOTO_SIZE, compressImage } from '@core/images/compress-image';
 import { fileToBase64, getSizeOfBase64 } from '@core/images/image-files';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { CashinBankTransferService, VOUCHER_ID } from '../orders/cashin-bank-transfer.service';
 import { CashinPackage } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
@@ -23,7 +24,7 @@ const captured = { capture_element: 'bank deposit image' };
 /** The photo of what the bank gave for the deposit. */
 @Component({
   selector: 'kv-cash-in-attach-file',
-  imports: [IonButton, StepFrameComponent],
+  imports: [IconComponent, IonButton, StepFrameComponent],
   templateUrl: './attach-file.page.html',
   styleUrl: './attach-file.page.scss',
 })

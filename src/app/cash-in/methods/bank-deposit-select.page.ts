@@ -6,6 +6,7 @@ import { copyText } from '@core/device/clipboard';
 import { SharedService } from '@core/feedback/shared.service';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SelectComponent, SelectOption } from '@kit/select/select.component';
 import { CashinBankTransferService, VOUCHER_ID } from '../orders/cashin-bank-transfer.service';
 import { BankDepositAccount, CashinPackage, TransferType, frontendOf } from '../orders/cashin-records';
@@ -19,7 +20,7 @@ const placeholder: SelectOption = { value: '', name: 'Banco destino', icon: '' }
 /** To which of the operator's accounts the money goes. */
 @Component({
   selector: 'kv-cash-in-bank-deposit-select',
-  imports: [IonButton, SelectComponent, StepFrameComponent],
+  imports: [IconComponent, IonButton, SelectComponent, StepFrameComponent],
   templateUrl: './bank-deposit-select.page.html',
   styleUrl: './bank-deposit-select.page.scss',
 })

@@ -17,6 +17,7 @@ import { FieldErrorsComponent } from '@kit/form/field-errors.component';
 import { TextField, takeTyped } from '@kit/form/form-only.component';
 import { MaskDirective } from '@kit/form/mask.directive';
 import { takeTypedText } from '@kit/form/typing';
+import { IconComponent } from '@kit/icon/icon.component';
 import { AuthService } from '@session/auth/auth.service';
 import { BiometricService } from '@session/lock/biometric.service';
 import { CardPaymentData, CashinConfirmData, CashinOrder, CashinPackage } from '../orders/cashin-records';
@@ -43,6 +44,7 @@ const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
   imports: [
     AutomationInputComponent,
     FieldErrorsComponent,
+    IconComponent,
     IonButton,
     IonInput,
     MaskDirective,

@@ -11,6 +11,7 @@ import { decimalsOf, formatMoney, sumAmounts } from '@core/format/money';
 import { Loading } from '@core/loading';
 import { BadgeComponent } from '@kit/badge/badge.component';
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
@@ -39,6 +40,7 @@ const SETTLE_MS = 150;
   imports: [
     BadgeComponent,
     FitComponent,
+    IconComponent,
     IonButton,
     IonCheckbox,
     IonContent,

@@ -7,6 +7,7 @@ import { decimalsOf, formatMoney } from '@core/format/money';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { AmountMaskDirective } from '@kit/form/amount-mask.directive';
+import { IconComponent } from '@kit/icon/icon.component';
 import { CashinBankTransferService } from '../orders/cashin-bank-transfer.service';
 import { CashinPackage, DepositSplitAmounts } from '../orders/cashin-records';
 import { CashinService } from '../orders/cashin.service';
@@ -20,7 +21,7 @@ const cents = (text: unknown): number => Math.round(parseFloat(String(text)) * 1
 /** Shares a deposit between the store's balance, its wallet and its credits. */
 @Component({
   selector: 'kv-cash-in-split-deposit',
-  imports: [AmountMaskDirective, IonButton, IonInput, StepFrameComponent],
+  imports: [AmountMaskDirective, IconComponent, IonButton, IonInput, StepFrameComponent],
   templateUrl: './split-deposit.page.html',
   styleUrl: './split-deposit.page.scss',
 })

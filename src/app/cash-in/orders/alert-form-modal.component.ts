@@ -7,6 +7,7 @@ import { ConfigAction, FormObject } from '@core/config/configuration-document';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { MaskDirective } from '@kit/form/mask.directive';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SelectComponent, SelectOption } from '@kit/select/select.component';
 
 export interface ContactFields {
@@ -32,7 +33,7 @@ export interface ContactSheetProps {
 /** Asks for a phone number or an e-mail address, whichever the retailer prefers. */
 @Component({
   selector: 'kv-alert-form-modal',
-  imports: [FormsModule, IonButton, IonInput, MaskDirective, SelectComponent],
+  imports: [FormsModule, IconComponent, IonButton, IonInput, MaskDirective, SelectComponent],
   templateUrl: './alert-form-modal.component.html',
   styleUrl: './alert-form-modal.component.scss',
 })

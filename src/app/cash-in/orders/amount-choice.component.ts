@@ -9,6 +9,7 @@ import { maskAmount } from '@core/format/masks';
 import { MoneyFormat, formatMoney } from '@core/format/money';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { TagComponent } from '@kit/tag/tag.component';
 import { CashinAmountEntry } from './cashin-records';
 
@@ -26,7 +27,7 @@ export interface ChosenAmount {
 /** One of the amounts on offer, or any other within the limits. */
 @Component({
   selector: 'kv-amount-choice',
-  imports: [AutomationInputComponent, FitComponent, IonButton, ReactiveFormsModule, TagComponent],
+  imports: [AutomationInputComponent, FitComponent, IconComponent, IonButton, ReactiveFormsModule, TagComponent],
   templateUrl: './amount-choice.component.html',
   styleUrl: './amount-choice.component.scss',
 })

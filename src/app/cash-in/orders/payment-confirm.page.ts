@@ -15,6 +15,7 @@ import { formatMask } from '@core/format/masks';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ScreenTaps } from '@core/modals/screen-taps';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { TicketRow } from '@kit/result/result.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -41,7 +42,15 @@ interface ConfirmationRow extends TicketRow {
 /** The last look at an order, and the one place where it is paid. */
 @Component({
   selector: 'kv-cash-in-payment-confirm',
-  imports: [IonButton, IonContent, IonFooter, LoadFailedComponent, SkeletonComponent, TitleHeaderComponent],
+  imports: [
+    IconComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    LoadFailedComponent,
+    SkeletonComponent,
+    TitleHeaderComponent,
+  ],
   templateUrl: './payment-confirm.page.html',
   styleUrl: './payment-confirm.page.scss',
 })

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { BadgeComponent } from '@kit/badge/badge.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { ReportAction } from '../actions/report-action';
 import { TransactionActionsService } from '../actions/transaction-actions.service';
 import { ReportChannel, ReportTransaction, channelOf } from '../report-transaction';
@@ -21,7 +22,7 @@ let cards = 0;
 @Component({
   selector:
     'kv-sales-detail, kv-cashin-detail, kv-activation-detail, kv-technical-service-detail, kv-manual-registration',
-  imports: [BadgeComponent, IonButton],
+  imports: [BadgeComponent, IconComponent, IonButton],
   templateUrl: './transaction-card.component.html',
   styleUrl: './transaction-card.component.scss',
   // A thousand of them may stand in a list.

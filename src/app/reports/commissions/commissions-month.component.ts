@@ -4,6 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { fillFirst } from '@core/format/template';
 import { Loading } from '@core/loading';
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { CommissionsService } from './commissions.service';
@@ -11,12 +12,12 @@ import { CommissionsService } from './commissions.service';
 /** What the store has earned this month, and its place in the programme. */
 @Component({
   selector: 'kv-commissions-month',
-  imports: [FitComponent, LoadFailedComponent, SkeletonComponent],
+  imports: [FitComponent, IconComponent, LoadFailedComponent, SkeletonComponent],
   template: `
     @if (month.value; as month) {
       @if (month.forms['icon']; as icon) {
         @if (icon.isEnabled) {
-          <span class="kv-round-icon"><img [src]="icon.icon?.url" alt="" /></span>
+          <span class="kv-round-icon"><kv-icon [src]="icon.icon?.url" /></span>
         }
       }
       <div class="kv-grow">
@@ -30,7 +31,7 @@ import { CommissionsService } from './commissions.service';
           @if (position.isEnabled && month.position) {
             <p class="position body-2">
               @if (position.icon?.show) {
-                <img [src]="position.icon?.url" alt="" />
+                <kv-icon [src]="position.icon?.url" />
               }
               {{ month.position }}
             </p>
@@ -53,7 +54,7 @@ import { CommissionsService } from './commissions.service';
       width: 64px;
       height: 64px;
     }
-    .kv-round-icon img {
+    .kv-round-icon kv-icon {
       width: 36px;
       height: 36px;
     }
@@ -70,7 +71,7 @@ import { CommissionsService } from './commissions.service';
       margin-top: var(--kv-space-1);
       font-weight: 550;
     }
-    .position img {
+    .position kv-icon {
       width: 20px;
       height: 20px;
     }

@@ -5,6 +5,7 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { fillFirst } from '@core/format/template';
 import { Loading } from '@core/loading';
 import { BadgeComponent } from '@kit/badge/badge.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { CommissionsService, TopSeller } from './commissions.service';
@@ -15,7 +16,7 @@ const SHOWN = 6;
 /** The stores that sell most in the programme. */
 @Component({
   selector: 'kv-commissions-top',
-  imports: [BadgeComponent, LoadFailedComponent, SkeletonComponent],
+  imports: [BadgeComponent, IconComponent, LoadFailedComponent, SkeletonComponent],
   templateUrl: './commissions-top.component.html',
   styleUrl: './commissions-top.component.scss',
 })

@@ -9,6 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ReportsService } from '../reports.service';
@@ -29,6 +30,7 @@ import { sortData } from './phase-cards';
     CommissionsTopComponent,
     CommissionsTransparencyComponent,
     HistoricalMonthCommissionsComponent,
+    IconComponent,
     IonButton,
     IonButtons,
     IonContent,

@@ -10,6 +10,7 @@ import { ReportPeriod } from '@core/constants/constants';
 import { ISO_DATE, dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { EmptyStateComponent } from '@kit/empty-state/empty-state.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ReportActionService } from '@session/report-action.service';
 import { TransactionActionsService } from '../actions/transaction-actions.service';
@@ -31,6 +32,7 @@ import { dayFigures } from './daily-figures';
     EmptyStateComponent,
     ErrorStateComponent,
     HourRowsComponent,
+    IconComponent,
     IonButton,
     PendingTransactionsComponent,
     SkeletonComponent,

@@ -15,6 +15,7 @@ import { ISO_DATE, dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { onBack } from '@core/modals/on-back';
 import { ScreenTaps } from '@core/modals/screen-taps';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SearchComponent } from '@kit/search/search.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -29,6 +30,7 @@ import { OptionTicks } from './option-ticks';
   selector: 'kv-filter',
   imports: [
     BackdropComponent,
+    IconComponent,
     IonButton,
     IonButtons,
     IonContent,

@@ -1,12 +1,13 @@
 import { Component, EventEmitter, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IconComponent } from '@kit/icon/icon.component';
 
 /** In place of a report that could not be loaded. */
 @Component({
   selector: 'kv-error-state',
-  imports: [IonButton],
+  imports: [IconComponent, IonButton],
   template: `
-    <p><img src="assets/icons/alert.svg" alt="" /> Error en carga de información</p>
+    <p><kv-icon src="assets/icons/alert.svg" /> Error en carga de información</p>
     <ion-button fill="clear" (click)="kvRetry.emit()">Intentar de nuevo</ion-button>
   `,
   styles: `
@@ -26,7 +27,7 @@ import { IonButton } from '@ionic/angular/ion-button';
       gap: var(--kv-space-2);
       font-weight: 600;
     }
-    img {
+    kv-icon {
       flex: none;
       width: 24px;
       height: 24px;

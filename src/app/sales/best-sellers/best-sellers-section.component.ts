@@ -1,13 +1,14 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 /** The frame of a best-seller carousel: title, the way to the whole catalogue, and a row of cards. */
 @Component({
   selector: 'kv-best-sellers-section',
-  imports: [LoadFailedComponent, SkeletonComponent],
+  imports: [IconComponent, LoadFailedComponent, SkeletonComponent],
   template: `
     @if (loading) {
       <kv-skeleton height="24px" width="50%" />
@@ -21,7 +22,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
     } @else {
       <header>
         @if (icon?.show) {
-          <img [src]="icon?.icon?.url" alt="" />
+          <kv-icon [src]="icon?.icon?.url" />
         }
         @if (title?.show) {
           <h2 class="subtitle-1-bold">{{ title?.label }}</h2>
@@ -46,7 +47,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
     h2 {
       line-height: 1.2;
     }
-    img {
+    kv-icon {
       flex: none;
       width: 24px;
       height: 24px;

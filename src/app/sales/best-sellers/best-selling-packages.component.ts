@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { PackagesConfig, PackagesService } from '../catalog/packages.service';
 import { BestSellers } from './best-sellers';
@@ -6,7 +7,7 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
 
 @Component({
   selector: 'kv-best-selling-packages',
-  imports: [BestSellersSectionComponent],
+  imports: [BestSellersSectionComponent, IconComponent],
   template: `
     <kv-best-sellers-section
       cardHeight="140px"
@@ -24,7 +25,7 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
           @for (attribute of product.characteristics?.attributes?.slice(0, 4); track $index) {
             <span [class]="['main', 'second', 'detail', 'detail'][$index]">
               @if ($index > 1 && attribute.icon?.show) {
-                <img [src]="attribute.icon?.formattedValue?.url" alt="" />
+                <kv-icon [src]="attribute.icon?.formattedValue?.url" />
               }
               @if (attribute.description?.show) {
                 <span>{{ attribute.description?.formattedValue }}</span>
@@ -35,7 +36,7 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
       }
       @if (config?.actions?.other?.show) {
         <button type="button" class="kv-card other" (click)="openOther('home_packages_slider')">
-          <img [src]="config?.actions?.other?.icon?.url" alt="" />
+          <kv-icon [src]="config?.actions?.other?.icon?.url" />
           <span>{{ config?.actions?.other?.label }}</span>
         </button>
       }

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 
+import { IconComponent } from '@kit/icon/icon.component';
 import { TagComponent } from '@kit/tag/tag.component';
 import { promotionTag } from '../catalog/catalog-product';
 import { RechargesConfig, RechargesService } from '../catalog/recharges.service';
@@ -8,7 +9,7 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
 
 @Component({
   selector: 'kv-best-selling-recharges',
-  imports: [BestSellersSectionComponent, TagComponent],
+  imports: [BestSellersSectionComponent, IconComponent, TagComponent],
   template: `
     <kv-best-sellers-section
       [loading]="products.state === 'loading'"
@@ -33,7 +34,7 @@ import { BestSellersSectionComponent } from './best-sellers-section.component';
       @if (config?.actions?.other?.show) {
         <button type="button" class="kv-card other" (click)="openOther('home_topups_slider')">
           <span>{{ config?.actions?.other?.label }}</span>
-          <img src="assets/icons/short-arrow-forward.svg" alt="" />
+          <kv-icon src="assets/icons/short-arrow-forward.svg" />
         </button>
       }
     </kv-best-sellers-section>

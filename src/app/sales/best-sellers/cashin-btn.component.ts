@@ -6,10 +6,10 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ModalsService } from '@core/modals/modals.service';
+import { IconComponent } from '@kit/icon/icon.component';
 import { ToastService } from '@kit/toast/toast.service';
 import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
 import { BalanceService } from '@session/balance/balance.service';
-import { OwnIconPipe } from '@kit/icon/own-icon.pipe';
 
 /** One warning at a time: the tab is built anew with each generation of the configuration. */
 const WARNING = 'low-balance';
@@ -18,20 +18,20 @@ const journey = { journey: 'cash-in', product_category: 'cash-in' };
 /** Where the store buys balance; also warns when little is left. */
 @Component({
   selector: 'kv-cashin-btn',
-  imports: [OwnIconPipe],
+  imports: [IconComponent],
   template: `
     @if (enableCashIn && actions?.cashin?.show) {
       <button type="button" class="kv-card" (click)="showCashIn()">
-        <img [src]="actions?.cashin?.icon?.url | kvOwnIcon" alt="" />
+        <kv-icon [src]="actions?.cashin?.icon?.url" />
         <span class="kv-grow">{{ actions?.cashin?.label }}</span>
         @if (!offersLoan) {
-          <img src="assets/icons/short-arrow-forward.svg" alt="" />
+          <kv-icon src="assets/icons/short-arrow-forward.svg" />
         }
       </button>
     }
     @if (offersLoan) {
       <button type="button" class="kv-card" (click)="showCashInCreditLoan()">
-        <img [src]="actions?.credit_load_cashin?.icon?.url" alt="" />
+        <kv-icon [src]="actions?.credit_load_cashin?.icon?.url" />
         <span class="kv-grow">{{ actions?.credit_load_cashin?.label }}</span>
       </button>
     }
@@ -52,7 +52,7 @@ const journey = { journey: 'cash-in', product_category: 'cash-in' };
       font-weight: 600;
       line-height: 1.2;
     }
-    img {
+    kv-icon {
       width: 24px;
       height: 24px;
     }

@@ -6,6 +6,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { Loading } from '@core/loading';
 import { BackgroundComponent } from '@kit/background/background.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
@@ -45,6 +46,7 @@ function sectionsOf(
   imports: [
     BackgroundComponent,
     BalanceOrTitleComponent,
+    IconComponent,
     IonContent,
     LoadFailedComponent,
     PackagesComponent,

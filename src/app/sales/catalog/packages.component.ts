@@ -11,6 +11,7 @@ import {
 import { afterPaint } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { Loading } from '@core/loading';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SearchComponent } from '@kit/search/search.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -58,7 +59,7 @@ export function matchesSearch(item: CatalogProduct, text: string): boolean {
 /** The packages of the catalogue by category, to search and pick. */
 @Component({
   selector: 'kv-packages',
-  imports: [LoadFailedComponent, SearchComponent, SkeletonComponent, TagComponent],
+  imports: [IconComponent, LoadFailedComponent, SearchComponent, SkeletonComponent, TagComponent],
   templateUrl: './packages.component.html',
   styleUrl: './packages.component.scss',
   // Hundreds of rows: they are looked at again only when something here changes.

@@ -11,6 +11,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { NotificationCenterCardFilter } from '@core/constants/constants';
 import { BrazeService, ContentCard } from '@core/analytics/braze.service';
 import { EmptyStateComponent } from '@kit/empty-state/empty-state.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { NotificationCenterConfig, NotificationCenterService } from '@kit/title-header/notification-center.service';
 
@@ -20,13 +21,23 @@ const DRAWING_MS = 500;
 /** What the operator wants the retailer to read. The marketing service draws the cards itself. */
 @Component({
   selector: 'kv-notification-center',
-  imports: [EmptyStateComponent, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, SkeletonComponent],
+  imports: [
+    EmptyStateComponent,
+    IconComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    SkeletonComponent,
+  ],
   template: `
     <ion-header class="ion-no-border">
       <ion-toolbar color="primary">
         <ion-buttons slot="start">
           <ion-button aria-label="Volver" (click)="close()">
-            <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+            <kv-icon slot="icon-only" src="assets/icons/short-arrow-back.svg" />
           </ion-button>
         </ion-buttons>
         <ion-title>{{ config?.form?.title?.label }}</ion-title>

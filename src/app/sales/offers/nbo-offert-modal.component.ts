@@ -8,6 +8,7 @@ import { ValidityAttribute } from '@core/constants/constants';
 import { fillTemplate } from '@core/format/template';
 import { onBack } from '@core/modals/on-back';
 import { BadgeComponent } from '@kit/badge/badge.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { attributeOf } from '../catalog/catalog-product';
 import { NextBestOfferConfig, NextBestOfferService, RecommendedOffer } from './next-best-offer.service';
 
@@ -24,7 +25,7 @@ const LOOK_MS = 400;
 /** Proposes a better package in place of the one in the checkout. Closes with the offers when it is accepted. */
 @Component({
   selector: 'kv-nbooffertmodal',
-  imports: [BadgeComponent, IonButton],
+  imports: [BadgeComponent, IconComponent, IonButton],
   templateUrl: './nbo-offert-modal.component.html',
   styleUrl: './nbo-offert-modal.component.scss',
 })

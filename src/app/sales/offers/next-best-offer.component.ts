@@ -3,6 +3,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
 import { fillTemplate } from '@core/format/template';
+import { IconComponent } from '@kit/icon/icon.component';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { offerProperties } from '../promotions/promotion-events';
 import { SaleScreensService } from '../sale-screens.service';
@@ -13,6 +14,7 @@ const variants: Record<string, string> = { [ProductKind.recharge]: 'top ups', [P
 /** The carousel's slide of one offer. A tap opens its checkout. */
 @Component({
   selector: 'kv-next-best-offer',
+  imports: [IconComponent],
   templateUrl: './next-best-offer.component.html',
   styleUrls: ['../promotions/text-banner.scss', './next-best-offer.component.scss'],
 })

@@ -19,10 +19,10 @@ import { hideKeyboard } from '@core/device/keyboard';
 import { nationalNumber } from '@core/format/phone';
 import { Loading } from '@core/loading';
 import { SharedService } from '@core/feedback/shared.service';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { PhoneNumberConfig, PhoneNumberService } from './phone-number.service';
-import { OwnIconPipe } from '@kit/icon/own-icon.pipe';
 
 const loadMasks = () => import('@core/format/masks');
 
@@ -32,7 +32,7 @@ const TAP_MS = 100;
 /** Who the sale goes to: a customer's number or, for TV products, the customer's code. */
 @Component({
   selector: 'kv-phone-number',
-  imports: [OwnIconPipe, LoadFailedComponent, SkeletonComponent],
+  imports: [IconComponent, LoadFailedComponent, SkeletonComponent],
   templateUrl: './phone-number.component.html',
   styleUrl: './phone-number.component.scss',
 })

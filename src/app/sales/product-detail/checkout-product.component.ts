@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 import { FormObject } from '@core/config/configuration-document';
+import { IconComponent } from '@kit/icon/icon.component';
 import { TagComponent } from '@kit/tag/tag.component';
 import { CatalogProduct, ProductResource, sortByNumber, validityText } from '../catalog/catalog-product';
 import { ProductDetailConfig } from './product-detail.service';
@@ -9,7 +10,7 @@ import { verifyShowData } from './verify-show-data';
 /** The card that says what is about to be sold. */
 @Component({
   selector: 'kv-checkout-product',
-  imports: [TagComponent],
+  imports: [IconComponent, TagComponent],
   template: `
     @if (config.form.title?.label; as title) {
       <h2 class="caption">{{ title }}</h2>
@@ -19,7 +20,7 @@ import { verifyShowData } from './verify-show-data';
         <h1 class="title-2 kv-grow">{{ item.name.formattedValue }}</h1>
         @if (config.actions.edit?.show) {
           <button class="kv-plain-button" type="button" aria-label="Cambiar producto" (click)="edit.emit()">
-            <img [src]="config.actions.edit?.icon?.url" alt="" />
+            <kv-icon [src]="config.actions.edit?.icon?.url" />
           </button>
         }
       </div>
@@ -27,7 +28,7 @@ import { verifyShowData } from './verify-show-data';
     @if (resources.length) {
       <div class="resources">
         @for (resource of resources; track $index) {
-          <img [src]="resource.icon?.url" [alt]="resource.name ?? ''" />
+          <kv-icon [src]="resource.icon?.url" [alt]="resource.name ?? ''" />
         }
       </div>
     }
@@ -57,7 +58,7 @@ import { verifyShowData } from './verify-show-data';
       display: flex;
       gap: var(--kv-space-2);
     }
-    .resources img {
+    .resources kv-icon {
       width: 28px;
       height: 28px;
     }

@@ -11,6 +11,7 @@ import { onBack } from '@core/modals/on-back';
 import { ScreenTaps } from '@core/modals/screen-taps';
 import { BackgroundComponent } from '@kit/background/background.component';
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
@@ -38,6 +39,7 @@ import { verifyShowData } from './verify-show-data';
     BalanceOrTitleComponent,
     CheckoutProductComponent,
     FitComponent,
+    IconComponent,
     IonButton,
     IonContent,
     IonFooter,

@@ -5,6 +5,7 @@ import { ConfiguredIcon, FormObject } from '@core/config/configuration-document'
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { BadgeComponent } from '@kit/badge/badge.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 const SETTLING_MS = 200;
@@ -12,7 +13,7 @@ const SETTLING_MS = 200;
 /** What the store may borrow, or has to pay. */
 @Component({
   selector: 'kv-loans-banner',
-  imports: [BadgeComponent, SkeletonComponent],
+  imports: [BadgeComponent, IconComponent, SkeletonComponent],
   templateUrl: './loans-banner.component.html',
   styleUrls: ['./text-banner.scss', './loans-banner.component.scss'],
 })

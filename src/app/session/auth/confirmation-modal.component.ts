@@ -3,16 +3,17 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { OneAtATime } from '@core/one-at-a-time';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { LogoutService } from './logout.service';
 
 /** Asks whether to sign out. */
 @Component({
   selector: 'kv-confirmation-modal',
-  imports: [IonButton],
+  imports: [IconComponent, IonButton],
   template: `
     <section class="kv-result">
-      <img [src]="icon" alt="" />
+      <kv-icon [src]="icon" />
       <h2>{{ message }}</h2>
       <p>{{ description }}</p>
     </section>

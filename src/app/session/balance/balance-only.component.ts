@@ -6,6 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 
 import { BackgroundComponent } from '@kit/background/background.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { BalanceAmountComponent } from './balance-amount.component';
 import { BalanceConfig, BalanceService } from './balance.service';
 import { WalletBalanceService } from './wallet-balance.service';
@@ -13,14 +14,23 @@ import { WalletBalanceService } from './wallet-balance.service';
 /** The balance to read, with a way back and nothing else. */
 @Component({
   selector: 'kv-balance-only',
-  imports: [BackgroundComponent, BalanceAmountComponent, IonBackButton, IonButton, IonButtons, IonHeader, IonToolbar],
+  imports: [
+    BackgroundComponent,
+    BalanceAmountComponent,
+    IconComponent,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonHeader,
+    IonToolbar,
+  ],
   template: `
     <ion-header class="ion-no-border">
       <ion-toolbar color="primary">
         <ion-buttons slot="start">
           @if (showBackButton) {
             <ion-button id="back-botton" aria-label="Volver" (click)="backOnPress.emit()">
-              <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+              <kv-icon slot="icon-only" src="assets/icons/short-arrow-back.svg" />
             </ion-button>
           } @else {
             <ion-back-button

@@ -7,16 +7,16 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { BackgroundComponent } from '@kit/background/background.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { NotificationBell } from '@kit/title-header/notification-bell';
 import { BalanceAmountComponent } from './balance-amount.component';
 import { BalanceConfig, BalanceService } from './balance.service';
 import { WalletBalanceService } from './wallet-balance.service';
-import { OwnIconPipe } from '@kit/icon/own-icon.pipe';
 
 /** The header of the screens that sell: the store's balance, and what can be done with it. */
 @Component({
   selector: 'kv-balance',
-  imports: [OwnIconPipe, BackgroundComponent, BalanceAmountComponent, IonButton, IonButtons, IonHeader, IonToolbar],
+  imports: [BackgroundComponent, BalanceAmountComponent, IconComponent, IonButton, IonButtons, IonHeader, IonToolbar],
   providers: [NotificationBell],
   templateUrl: './balance.component.html',
   styleUrl: './header.scss',

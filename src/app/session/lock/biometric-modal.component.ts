@@ -5,6 +5,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { FormObject } from '@core/config/configuration-document';
 import { onBack } from '@core/modals/on-back';
 import { OneAtATime } from '@core/one-at-a-time';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { LogoutService } from '../auth/logout.service';
 import { BiometricService } from './biometric.service';
@@ -25,7 +26,7 @@ const withoutTexts: Pick<Texts, 'actions'> & { form: Record<string, FormObject> 
 /** After a failed unlock: try again or sign out. */
 @Component({
   selector: 'kv-biometric-modal',
-  imports: [IonButton],
+  imports: [IconComponent, IonButton],
   templateUrl: './biometric-modal.component.html',
   styleUrl: './biometric-modal.component.scss',
 })

@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 
 import { MaintenanceConfig, MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 /** What is shown when the configured texts can't be had. */
@@ -19,7 +20,7 @@ const fallback: MaintenanceConfig = {
 /** The notice of the maintenance and error pages. */
 @Component({
   selector: 'kv-maintenance-mode',
-  imports: [IonButton, SkeletonComponent],
+  imports: [IconComponent, IonButton, SkeletonComponent],
   templateUrl: './maintenance-mode.component.html',
   styleUrl: './maintenance-mode.component.scss',
 })

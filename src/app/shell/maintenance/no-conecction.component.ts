@@ -8,6 +8,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 
 import { ConfigurationDocument } from '@core/config/configuration-document';
 import { DocumentView, action, formObject, viewOf } from '@core/config/document-view';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { NoConecctionService } from './no-conecction.service';
 
@@ -26,7 +27,7 @@ const view = {
 
 @Component({
   selector: 'kv-no-conecction',
-  imports: [IonAccordion, IonAccordionGroup, IonButton, IonContent, IonItem, IonLabel],
+  imports: [IconComponent, IonAccordion, IonAccordionGroup, IonButton, IonContent, IonItem, IonLabel],
   templateUrl: './no-conecction.component.html',
   styleUrl: './no-conecction.component.scss',
 })

@@ -9,6 +9,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ConfigAction } from '@core/config/configuration-document';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLazy } from '@core/late';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { TabsService, plainRoute } from '@session/tabs/tabs.service';
 import { CheckTimer } from './check-timer';
@@ -17,7 +18,7 @@ import { MaintenanceModeComponent } from './maintenance-mode.component';
 /** One tab is in maintenance. */
 @Component({
   selector: 'kv-section-maintenance',
-  imports: [IonContent, IonHeader, IonToolbar, MaintenanceModeComponent],
+  imports: [IconComponent, IonContent, IonHeader, IonToolbar, MaintenanceModeComponent],
   templateUrl: './section-maintenance.page.html',
   styleUrl: './section-maintenance.page.scss',
 })

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { openedAddress } from '@core/device/opened-address';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { AccountLinkService } from '@session/accounts/account-link.service';
 import { SplashService } from '@session/entry/splash.service';
@@ -11,7 +12,7 @@ import { SplashService } from '@session/entry/splash.service';
 /** Completes the sign-in of an account that is being linked, in a browser. */
 @Component({
   selector: 'kv-callback-account-link',
-  imports: [IonContent],
+  imports: [IconComponent, IonContent],
   templateUrl: './return.page.html',
   styleUrl: './return.page.scss',
 })

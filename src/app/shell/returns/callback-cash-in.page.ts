@@ -7,6 +7,7 @@ import { openedAddress } from '@core/device/opened-address';
 import { environment } from '@core/environment/environment';
 import { injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { AuthService } from '@session/auth/auth.service';
 import { SplashService } from '@session/entry/splash.service';
@@ -14,7 +15,7 @@ import { SplashService } from '@session/entry/splash.service';
 /** Takes up the payment of balance again in a browser, where the wallet's login page had taken the app's place. */
 @Component({
   selector: 'kv-cash-in-callback-mfs',
-  imports: [IonContent],
+  imports: [IconComponent, IonContent],
   templateUrl: './return.page.html',
   styleUrl: './return.page.scss',
 })

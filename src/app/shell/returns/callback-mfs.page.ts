@@ -6,6 +6,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
 import { openedAddress } from '@core/device/opened-address';
 import { injectLazy } from '@core/late';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { AfterLoginService } from '@session/entry/after-login.service';
 import { AuthMfsService, PendingMfsSale } from '@session/wallet-login/auth-mfs.service';
@@ -16,7 +17,7 @@ type SaleScreens = import('@sales/sale-screens.service').SaleScreensService;
 /** Completes the wallet login in a browser, and goes on with what the retailer was doing. */
 @Component({
   selector: 'kv-callback-mfs',
-  imports: [IonContent],
+  imports: [IconComponent, IonContent],
   templateUrl: './return.page.html',
   styleUrl: './return.page.scss',
 })

@@ -4,13 +4,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { injectLazy } from '@core/late';
+import { IconComponent } from '@kit/icon/icon.component';
 import { AuthService } from '@session/auth/auth.service';
 import { SplashService } from '@session/entry/splash.service';
 
 /** Where a browser comes back to after a contract was signed on the outside page. */
 @Component({
   selector: 'kv-callback-viafirma',
-  imports: [IonContent],
+  imports: [IconComponent, IonContent],
   templateUrl: './return.page.html',
   styleUrl: './return.page.scss',
 })

@@ -11,8 +11,8 @@ import { injectLazy } from '@core/late';
 import { TabEntry } from '@core/ports/ports';
 
 import { BiometricService } from '@session/lock/biometric.service';
-import { ownIcon } from '@kit/icon/own-icon.pipe';
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { AssociationsService } from '@session/accounts/associations.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { TabsService, plainRoute, tabRoutes } from '@session/tabs/tabs.service';
@@ -20,15 +20,13 @@ import { TabsFrameComponent } from './tabs-frame.component';
 
 @Component({
   selector: 'kv-tabs',
-  imports: [FitComponent, IonTabBar, IonTabButton, TabsFrameComponent],
+  imports: [FitComponent, IconComponent, IonTabBar, IonTabButton, TabsFrameComponent],
   templateUrl: './tabs.page.html',
 })
 export class TabsPage {
   protected dataTabs: TabEntry[] = [];
   protected showTabs = true;
   protected selected?: string;
-  /** Drawn in the colour of the button's text. */
-  protected readonly shape = (icon: string) => `url(${JSON.stringify(ownIcon(icon))})`;
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);

@@ -47,7 +47,7 @@ export default [
     path: '',
     component: TabsPage,
     children: [
-      ...features.map((feature) => ({ ...feature, canActivate: [tabGuard] })),
+      ...features.map((feature) => ({ ...feature, data: { ahead: true }, canActivate: [tabGuard] })),
       ...tabRoutes.map((route) => ({
         path: `maintenance-${route}`,
         loadComponent: () => import('../maintenance/section-maintenance.page').then((m) => m.SectionMaintenancePage),

@@ -1,15 +1,16 @@
 import { Component, Input } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { AlertButtonsComponent } from './alert-buttons.component';
 import { AlertButton } from './alert-options';
 
 @Component({
   selector: 'kv-alert-modal',
-  imports: [AlertButtonsComponent],
+  imports: [AlertButtonsComponent, IconComponent],
   template: `
     <div class="alert">
       @if (icon) {
-        <img class="alert-icon" [src]="icon" alt="" />
+        <kv-icon class="alert-icon" [src]="icon" />
       }
       @if (message) {
         <h2 class="title-2">{{ message }}</h2>

@@ -1,11 +1,12 @@
 import { Component, Input } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { AlertButtonsComponent } from './alert-buttons.component';
 import { AlertButton, ConfiguredAlertOptions, SheetCloseButton } from './alert-options';
 
 @Component({
   selector: 'kv-alart-sheet-modal',
-  imports: [AlertButtonsComponent],
+  imports: [AlertButtonsComponent, IconComponent],
   template: `
     <div class="alert sheet">
       @if (closeButton?.show) {
@@ -14,7 +15,7 @@ import { AlertButton, ConfiguredAlertOptions, SheetCloseButton } from './alert-o
         </button>
       }
       @if (icon?.icon?.show) {
-        <img class="alert-icon" [src]="icon?.icon?.url" alt="" />
+        <kv-icon class="alert-icon" [src]="icon?.icon?.url" />
       }
       @if (message?.show) {
         <!-- The only text with markup; the binding takes scripts and event attributes out. -->

@@ -1,16 +1,17 @@
 import { Component, Input } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { AlertButtonsComponent } from './alert-buttons.component';
 import { AlertButton, ConfiguredAlertOptions } from './alert-options';
 
 @Component({
   selector: 'kv-fullscreen-error',
-  imports: [AlertButtonsComponent],
+  imports: [AlertButtonsComponent, IconComponent],
   template: `
     <div class="alert fullscreen kv-on-primary">
       <div class="middle">
         @if (icon?.icon?.show) {
-          <img class="alert-icon" [src]="icon?.icon?.url" alt="" />
+          <kv-icon class="alert-icon" [src]="icon?.icon?.url" />
         }
         @if (message?.show) {
           <h1 class="title-1">{{ message?.label }}</h1>

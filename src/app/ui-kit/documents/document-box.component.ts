@@ -1,13 +1,15 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 /** The dashed box that asks for a document, and the one that says it is there. */
 @Component({
   selector: 'kv-document-box',
+  imports: [IconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (held()) {
       <div class="box held" role="status">
-        <img src="assets/icons/confirmation-sales.svg" alt="" />
+        <kv-icon src="assets/icons/confirmation-sales.svg" />
         <span>{{ label() }}</span>
         <button
           type="button"
@@ -16,17 +18,17 @@ import { ChangeDetectionStrategy, Component, input, output } from '@angular/core
           [disabled]="disabled()"
           (click)="removed.emit()"
         >
-          <img src="assets/icons/trash.svg" alt="" />
+          <kv-icon src="assets/icons/trash.svg" />
         </button>
       </div>
     } @else {
       <button type="button" class="box" [disabled]="disabled()" (click)="opened.emit()">
         @if (icon()) {
-          <img [src]="icon()" alt="" />
+          <kv-icon [src]="icon()" />
         }
         <span>{{ label() }}</span>
         @if (endIcon()) {
-          <img [src]="endIcon()" alt="" />
+          <kv-icon [src]="endIcon()" />
         }
       </button>
     }

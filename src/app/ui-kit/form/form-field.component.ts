@@ -8,6 +8,7 @@ import { AutomationInputComponent } from '@kit/automation-input/automation-input
 import { ImputFileComponent } from '@kit/documents/imput-file.component';
 import { UploadFormComponent } from '@kit/documents/upload-form.component';
 import { UploadListFormComponent } from '@kit/documents/upload-list-form.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { CalendarFormComponent } from '@kit/widgets/calendar-form.component';
 import { CheckboxFormComponent } from '@kit/widgets/checkbox-form.component';
 import { ExpeditionDateComponent } from '@kit/widgets/expedition-date.component';
@@ -34,6 +35,7 @@ let instances = 0;
     CheckboxFormComponent,
     ExpeditionDateComponent,
     FieldErrorsComponent,
+    IconComponent,
     ImputFileComponent,
     IonInput,
     IonTextarea,

@@ -2,13 +2,14 @@ import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { SharedService } from '@core/feedback/shared.service';
+import { IconComponent } from '@kit/icon/icon.component';
 
 /** Wherever a load can fail: what happened, and the way to ask again. */
 @Component({
   selector: 'kv-load-failed',
-  imports: [IonButton],
+  imports: [IconComponent, IonButton],
   template: `
-    <img src="assets/icons/no-conecction.svg" alt="" />
+    <kv-icon src="assets/icons/no-conecction.svg" />
     <p class="body">{{ message }}</p>
     <ion-button fill="outline" (click)="retry()">INTENTA DE NUEVO</ion-button>
   `,
@@ -21,7 +22,7 @@ import { SharedService } from '@core/feedback/shared.service';
       padding: var(--kv-space-5) var(--kv-space-4);
       text-align: center;
     }
-    img {
+    kv-icon {
       width: 56px;
       height: 56px;
     }

@@ -5,6 +5,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { savePng, sharePng } from '@core/device/file-export';
 import { environment } from '@core/environment/environment';
 import { OneAtATime } from '@core/one-at-a-time';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
 export type QrExport = 'share' | 'download';
@@ -18,7 +19,7 @@ export type QrExport = 'share' | 'download';
  */
 @Component({
   selector: 'kv-qr-card',
-  imports: [IonButton, SkeletonComponent],
+  imports: [IconComponent, IonButton, SkeletonComponent],
   template: `
     <ng-content />
     @if (message) {
@@ -37,7 +38,7 @@ export type QrExport = 'share' | 'download';
       @for (way of ways; track way.name) {
         <ion-button fill="clear" [disabled]="!picture" (click)="hand(way.name)">
           @if (way.action.icon?.show) {
-            <img slot="start" [src]="way.action.icon?.url" alt="" />
+            <kv-icon slot="start" [src]="way.action.icon?.url" />
           }
           {{ way.action.label }}
         </ion-button>

@@ -1,6 +1,7 @@
 import { Component, ElementRef, Input, booleanAttribute, inject } from '@angular/core';
 
 import { BadgeComponent } from '@kit/badge/badge.component';
+import { IconComponent } from '@kit/icon/icon.component';
 
 /**
  * The row of every list. Screens listen to its click.
@@ -16,12 +17,12 @@ import { BadgeComponent } from '@kit/badge/badge.component';
 @Component({
   // Automation finds the rows of menus as "kv-item".
   selector: 'kv-row, kv-item',
-  imports: [BadgeComponent],
+  imports: [BadgeComponent, IconComponent],
   template: `
     @if (icon || initials) {
       <span class="kv-round-icon" aria-hidden="true">
         @if (icon) {
-          <img [src]="icon" alt="" />
+          <kv-icon [src]="icon" />
         } @else {
           {{ initials }}
         }
@@ -54,7 +55,7 @@ import { BadgeComponent } from '@kit/badge/badge.component';
       <span class="switch" [class.on]="switched"></span>
     }
     @if (showArrow) {
-      <img class="arrow" src="assets/icons/short-arrow.svg" alt="" />
+      <kv-icon class="arrow" src="assets/icons/short-arrow.svg" />
     }
   `,
   styleUrl: './row.component.scss',

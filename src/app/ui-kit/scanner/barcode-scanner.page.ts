@@ -3,12 +3,13 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { onBack } from '@core/modals/on-back';
+import { IconComponent } from '@kit/icon/icon.component';
 import { BarcodeScannerPwaComponent } from './barcode-scanner-pwa.component';
 import { BarcodeScannerService } from './barcode-scanner.service';
 
 @Component({
   selector: 'kv-barcode-scanner',
-  imports: [BarcodeScannerPwaComponent],
+  imports: [BarcodeScannerPwaComponent, IconComponent],
   templateUrl: './barcode-scanner.page.html',
   styleUrls: ['../camera/controls/close-button.scss', './barcode-scanner.page.scss'],
 })

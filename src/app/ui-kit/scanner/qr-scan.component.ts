@@ -3,11 +3,12 @@ import { AfterViewInit, Component, ElementRef, Input, inject, viewChild } from '
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { onBack } from '@core/modals/on-back';
 import { CameraFailureComponent } from '@kit/camera/controls/camera-failure.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { QrScanService } from './qr-scan.service';
 
 @Component({
   selector: 'kv-qr-scan',
-  imports: [CameraFailureComponent],
+  imports: [CameraFailureComponent, IconComponent],
   templateUrl: './qr-scan.component.html',
   styleUrl: './qr-scan.component.scss',
 })

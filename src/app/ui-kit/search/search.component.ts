@@ -1,14 +1,15 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
+import { IconComponent } from '@kit/icon/icon.component';
 
 /** The search field above a list. */
 @Component({
   selector: 'kv-search',
-  imports: [AutomationInputComponent],
+  imports: [AutomationInputComponent, IconComponent],
   template: `
     <kv-automation-input [idAuto]="idAuto">
-      <img [src]="icon || 'assets/icons/search.svg'" alt="" />
+      <kv-icon [src]="icon || 'assets/icons/search.svg'" />
       <input
         #box
         class="kv-field"
@@ -29,7 +30,7 @@ import { AutomationInputComponent } from '@kit/automation-input/automation-input
       display: block;
       position: relative;
     }
-    img {
+    kv-icon {
       position: absolute;
       top: 16px;
       left: var(--kv-space-4);

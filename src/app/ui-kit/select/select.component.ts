@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, OnChanges, Output, forwardRef } from '@angular/core';
 import { ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
 
+import { IconComponent } from '@kit/icon/icon.component';
 import { OptionsListComponent } from '@kit/widgets/options-list.component';
 
 export interface SelectOption {
@@ -15,7 +16,7 @@ let instances = 0;
 /** A dropdown of any values; records from elsewhere match by their content. */
 @Component({
   selector: 'kv-select',
-  imports: [OptionsListComponent],
+  imports: [IconComponent, OptionsListComponent],
   templateUrl: './select.component.html',
   styleUrl: '../widgets/field.scss',
   host: { '[class.open]': 'open' },

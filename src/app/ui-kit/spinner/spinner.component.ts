@@ -1,8 +1,11 @@
 import { Component } from '@angular/core';
 
+import { IconComponent } from '@kit/icon/icon.component';
+
 @Component({
   selector: 'kv-spinner',
-  template: '<img class="rotation" src="assets/icons/loader.svg" alt="" width="50" height="50" />',
+  imports: [IconComponent],
+  template: '<kv-icon class="rotation" src="assets/icons/loader.svg" />',
   styles: `
     :host {
       display: flex;

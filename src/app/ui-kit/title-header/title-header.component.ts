@@ -4,6 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { NotificationBell } from './notification-bell';
 import { NotificationCenterConfig, NotificationCenterService } from './notification-center.service';
@@ -11,7 +12,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
 /** The header of most screens: a way back, the title and the bell. */
 @Component({
   selector: 'kv-title-header',
-  imports: [IonButton, IonButtons, IonHeader, IonTitle, IonToolbar],
+  imports: [IconComponent, IonButton, IonButtons, IonHeader, IonTitle, IonToolbar],
   providers: [NotificationBell],
   template: `
     <ion-header>
@@ -19,7 +20,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
         @if (showBackButton) {
           <ion-buttons slot="start">
             <ion-button [id]="backId" aria-label="Volver" (click)="backOnPress.emit()">
-              <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+              <kv-icon slot="icon-only" src="assets/icons/short-arrow-back.svg" />
             </ion-button>
           </ion-buttons>
         }
@@ -27,7 +28,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
           <span>
             {{ titleHeader }}
             @if (showIconHeader) {
-              <img [src]="iconHeader" alt="icon main" />
+              <kv-icon [src]="iconHeader" alt="icon main" />
             }
           </span>
         </ion-title>
@@ -38,7 +39,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
               [attr.aria-label]="bell.unreadNotifications ? 'Notificaciones sin leer' : 'Notificaciones'"
               (click)="bell.openNotificationsCenter()"
             >
-              <img slot="icon-only" [src]="action.icon?.url" alt="" />
+              <kv-icon slot="icon-only" [src]="action.icon?.url" />
             </ion-button>
           </ion-buttons>
         }
@@ -59,7 +60,7 @@ import { NotificationCenterConfig, NotificationCenterService } from './notificat
       white-space: normal;
       text-wrap: balance;
     }
-    ion-title img {
+    ion-title kv-icon {
       height: 24px;
       margin-inline-start: var(--kv-space-2);
       vertical-align: middle;

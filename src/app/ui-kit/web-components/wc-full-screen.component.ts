@@ -8,19 +8,20 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { filter, take } from 'rxjs';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { WcModalService } from './wc-modal.service';
 import { WcWrapperComponent } from './wc-wrapper.component';
 
 @Component({
   selector: 'kv-wc-full-screen',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, WcWrapperComponent],
+  imports: [IconComponent, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, WcWrapperComponent],
   template: `
     <ion-header>
       <ion-toolbar color="primary">
         <ion-buttons slot="start">
           <ion-button aria-label="Volver" (click)="close()">
-            <img slot="icon-only" src="assets/icons/short-arrow-back.svg" alt="" />
+            <kv-icon slot="icon-only" src="assets/icons/short-arrow-back.svg" />
           </ion-button>
         </ion-buttons>
         <ion-title>{{ title }}</ion-title>

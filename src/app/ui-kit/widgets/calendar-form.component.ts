@@ -12,6 +12,7 @@ import {
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 
 import { ISO_DATE, formatDate, movedToday, readDate } from '@core/format/dates';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { BackdropComponent } from './backdrop.component';
 import { FormWidget, isEmpty, provideFormWidget } from './form-widget';
@@ -20,7 +21,7 @@ import { PickedEvent, pickedDay } from './picked-day';
 /** A field that opens a calendar. The calendar speaks ISO dates, the form the backend's pattern. */
 @Component({
   selector: 'kv-calendar-form',
-  imports: [BackdropComponent, IonDatetime],
+  imports: [BackdropComponent, IconComponent, IonDatetime],
   templateUrl: './calendar-form.component.html',
   styleUrls: ['./field.scss', './calendar-form.component.scss'],
   host: { '[attr.id]': 'id || null', '[class.open]': 'showCalendar' },

@@ -9,6 +9,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { BackdropComponent } from './backdrop.component';
 import { ChoiceOption } from './choice-option';
@@ -17,7 +18,7 @@ import { isEmpty } from './form-widget';
 /** The open list under a field, with the backdrop that closes it. */
 @Component({
   selector: 'kv-options-list',
-  imports: [BackdropComponent],
+  imports: [BackdropComponent, IconComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <kv-backdrop (dismissed)="dismissed.emit()" />
@@ -36,11 +37,11 @@ import { isEmpty } from './form-widget';
           (click)="picked.emit(option)"
         >
           @if (option['icon'] && typeof option['icon'] === 'string') {
-            <img [src]="option['icon']" alt="" />
+            <kv-icon [src]="option['icon']" />
           }
           <span>{{ option.name }}</span>
           @if (option === chosen() && !isEmpty(option.value)) {
-            <img src="assets/icons/check.svg" alt="" />
+            <kv-icon src="assets/icons/check.svg" />
           }
         </div>
       } @empty {

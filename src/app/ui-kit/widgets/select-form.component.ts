@@ -1,6 +1,7 @@
 import { Component, Input, forwardRef, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { ChoiceOption } from './choice-option';
 import { isEmpty, provideFormWidget } from './form-widget';
@@ -12,7 +13,7 @@ const LONGEST_WAIT_MS = 200;
 
 @Component({
   selector: 'kv-select-form',
-  imports: [OptionsListComponent],
+  imports: [IconComponent, OptionsListComponent],
   templateUrl: './select-form.component.html',
   styleUrl: './field.scss',
   host: { '[attr.id]': 'id || null', '[class.open]': 'isOpenOptions' },

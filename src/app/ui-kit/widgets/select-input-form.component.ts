@@ -1,4 +1,5 @@
 import { Component, ElementRef, SimpleChanges, forwardRef, inject, viewChild } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { ChoiceOption } from './choice-option';
 import { isEmpty, provideFormWidget } from './form-widget';
@@ -9,7 +10,7 @@ const MOST_SUGGESTIONS = 10;
 
 @Component({
   selector: 'kv-select-input-form',
-  imports: [OptionsListComponent],
+  imports: [IconComponent, OptionsListComponent],
   templateUrl: './select-input-form.component.html',
   styleUrl: './field.scss',
   host: { '[attr.id]': 'id || null', '[class.open]': 'isOpenOptions' },

@@ -4,11 +4,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { Loading } from '@core/loading';
 import { OcrStepConfig, guideLines } from '@core/documents/ocr-step-config';
 import { StepFrameComponent } from '@journey/step-frame.component';
+import { IconComponent } from '@kit/icon/icon.component';
 
 /** What every photo step shows: what to photograph, how it becomes a good photo, and the button under the thumb. */
 @Component({
   selector: 'kv-photo-guide',
-  imports: [IonButton, StepFrameComponent],
+  imports: [IconComponent, IonButton, StepFrameComponent],
   templateUrl: './photo-guide.component.html',
   styleUrl: './photo-guide.component.scss',
 })

@@ -9,12 +9,13 @@ import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { WelcomePackSummary } from '@journey/activation-order';
 import { EnableComponent } from '@kit/enable/enable.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { PackSummaryComponent } from './pack-summary.component';
 
 /** What an order's confirmation shows below the customer: the pack, the contract to read and the wallet's opt-in. */
 @Component({
   selector: 'kv-order-extras',
-  imports: [EnableComponent, FormsModule, IonCheckbox, PackSummaryComponent],
+  imports: [EnableComponent, FormsModule, IconComponent, IonCheckbox, PackSummaryComponent],
   template: `
     @if (pack) {
       <kv-pack-summary [pack]="pack" [forms]="forms" (kvEdit)="kvEdit.emit()" />
@@ -23,10 +24,10 @@ import { PackSummaryComponent } from './pack-summary.component';
       @if (contract.show) {
         <button type="button" class="kv-row kv-card" (click)="openPospaidContract(contract)">
           @if (contract.icon?.url) {
-            <img [src]="contract.icon?.url" alt="" />
+            <kv-icon [src]="contract.icon?.url" />
           }
           <span class="kv-grow">{{ contract.label }}</span>
-          <img src="assets/icons/short-arrow-forward.svg" alt="" />
+          <kv-icon src="assets/icons/short-arrow-forward.svg" />
         </button>
       }
     }

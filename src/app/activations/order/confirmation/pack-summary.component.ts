@@ -2,24 +2,25 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 import { FormObject } from '@core/config/configuration-document';
 import { WelcomePackSummary } from '@journey/activation-order';
+import { IconComponent } from '@kit/icon/icon.component';
 import { TagComponent } from '@kit/tag/tag.component';
 
 /** The pack that the customer has chosen, each part of it where the confirmation's document shows it. */
 @Component({
   selector: 'kv-pack-summary',
-  imports: [TagComponent],
+  imports: [IconComponent, TagComponent],
   template: `
     @if (forms.productName?.show) {
       <header>
         <h2 class="kv-grow subtitle-1-bold">{{ pack.name }}</h2>
         <button type="button" class="kv-plain-button" aria-label="Cambiar" (click)="kvEdit.emit()">
-          <img src="assets/icons/edit.svg" alt="" />
+          <kv-icon src="assets/icons/edit.svg" />
         </button>
       </header>
       @if (pack.resources?.length) {
         <div class="resources">
           @for (icon of pack.resources; track $index) {
-            <img [src]="icon" alt="" />
+            <kv-icon [src]="icon" />
           }
         </div>
       }
@@ -53,7 +54,7 @@ import { TagComponent } from '@kit/tag/tag.component';
     p {
       margin: 0;
     }
-    .resources img {
+    .resources kv-icon {
       width: 24px;
       height: 24px;
     }

@@ -2,12 +2,13 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 import { ConfigAction, FormObject } from '@core/config/configuration-document';
+import { IconComponent } from '@kit/icon/icon.component';
 import { TicketRow } from '@kit/result/result.component';
 
 /** One of the things that an activation still asks for, or has behind it. */
 @Component({
   selector: 'kv-card-step',
-  imports: [NgTemplateOutlet],
+  imports: [IconComponent, NgTemplateOutlet],
   templateUrl: './card-step.component.html',
   styleUrl: './card-step.component.scss',
 })

@@ -2,6 +2,7 @@ import { Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { markedLines, markedParts } from './marked-text';
 import { PlanCharacteristic, PostpaidOffer, PostpaidOfferConfig } from './postpaid-offer.service';
@@ -9,7 +10,7 @@ import { PlanCharacteristic, PostpaidOffer, PostpaidOfferConfig } from './postpa
 /** One plan: what it costs and includes, and on demand everything else. */
 @Component({
   selector: 'kv-plan-card',
-  imports: [FitComponent, IonButton, SkeletonComponent],
+  imports: [FitComponent, IconComponent, IonButton, SkeletonComponent],
   templateUrl: './plan-card.component.html',
   styleUrl: './plan-card.component.scss',
   host: { class: 'kv-card', '[class.promotion]': 'isPromotion', '[class.kv-on-primary]': 'isPromotion' },

@@ -14,6 +14,7 @@ import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
 import { AlertService } from '@kit/alerts/alert.service';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { OfferScoringCard, ScoringRow, hasScoringAlert, scoringCard, scoringRows } from './offer-scoring';
 import { PlanCardComponent } from './plan-card.component';
@@ -32,7 +33,7 @@ const ERROR_DELAY_MS = 500;
 /** The plan that the customer takes. */
 @Component({
   selector: 'kv-postpaid-offer',
-  imports: [IonButton, LoadFailedComponent, PlanCardComponent, StepFrameComponent],
+  imports: [IconComponent, IonButton, LoadFailedComponent, PlanCardComponent, StepFrameComponent],
   templateUrl: './postpaid-offer.page.html',
   styleUrl: './postpaid-offer.page.scss',
 })

@@ -20,6 +20,7 @@ import { AutomationInputComponent } from '@kit/automation-input/automation-input
 import { DisplayState } from '@kit/form/dynamic-form-config';
 import { FieldErrorsComponent } from '@kit/form/field-errors.component';
 import { MaskDirective } from '@kit/form/mask.directive';
+import { IconComponent } from '@kit/icon/icon.component';
 import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { TypedAnswers } from '../../identity/customer/typed-answers';
@@ -35,6 +36,7 @@ import { SimAttribute, actionOf, attributeOf, characteristicOf, clearedCode, pre
   imports: [
     AutomationInputComponent,
     FieldErrorsComponent,
+    IconComponent,
     IonButton,
     IonInput,
     MaskDirective,

@@ -4,6 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { IconComponent } from '@kit/icon/icon.component';
 import { CatalogPickService } from '@sales/catalog/catalog-pick.service';
 import { CatalogService } from '@sales/catalog/catalog.service';
 import { PackagesComponent } from '@sales/catalog/packages.component';
@@ -23,7 +24,7 @@ import { WelcomePackService } from './welcome-pack.service';
 /** The package or top-up that the new line receives, or none. */
 @Component({
   selector: 'kv-welcome-pack',
-  imports: [PackagesComponent, RechargesComponent, StepFrameComponent],
+  imports: [IconComponent, PackagesComponent, RechargesComponent, StepFrameComponent],
   providers: [
     WelcomePackPickService,
     WelcomePackProducts,

@@ -15,6 +15,7 @@ import { onBack } from '@core/modals/on-back';
 import { injectOwnModal } from '@core/modals/own-modal';
 import { ScreenTaps } from '@core/modals/screen-taps';
 import { FitComponent } from '@kit/fit/fit.component';
+import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
@@ -34,6 +35,7 @@ import { ReverseTransactionService } from './reverse-transaction.service';
     AlertMessageComponent,
     BalanceOrTitleComponent,
     FitComponent,
+    IconComponent,
     IonButton,
     IonContent,
     IonFooter,

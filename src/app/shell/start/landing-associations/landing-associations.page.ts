@@ -14,6 +14,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { formatMask } from '@core/format/masks';
 import { OneAtATime } from '@core/one-at-a-time';
 import { UserProfile } from '@core/ports/user-profile';
+import { IconComponent } from '@kit/icon/icon.component';
 import { RowComponent } from '@kit/row/row.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { ToastService } from '@kit/toast/toast.service';
@@ -29,7 +30,7 @@ const PIN_CHANGED = 'Tu PIN cambió y por seguridad tu sesión fue cerrada. Ingr
 /** The accounts that a signed-in user without a point of sale can link or join. */
 @Component({
   selector: 'kv-landing-associations',
-  imports: [IonButton, IonContent, RowComponent, SkeletonComponent],
+  imports: [IconComponent, IonButton, IonContent, RowComponent, SkeletonComponent],
   templateUrl: './landing-associations.page.html',
   styleUrl: './landing-associations.page.scss',
 })

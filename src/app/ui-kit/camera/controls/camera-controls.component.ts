@@ -1,4 +1,5 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
+import { IconComponent } from '@kit/icon/icon.component';
 
 import { CameraPreviewTexts } from '../camera-preview-texts';
 import { CameraFailureComponent } from './camera-failure.component';
@@ -6,7 +7,7 @@ import { CameraFailureComponent } from './camera-failure.component';
 /** The texts and buttons over the camera: the shutter where the thumb is, and always a way out. */
 @Component({
   selector: 'kv-camera-controls',
-  imports: [CameraFailureComponent],
+  imports: [CameraFailureComponent, IconComponent],
   templateUrl: './camera-controls.component.html',
   styleUrls: ['./close-button.scss', './camera-controls.component.scss'],
 })

@@ -1,5 +1,0 @@
-/** Imported with `{ loader: 'text' }`. */
-declare module '*.svg' {
-  const markup: string;
-  export default markup;
-}
