@@ -114,27 +114,32 @@ test('the offered unlock locks the next start and the idle app; a failed one lea
 });
 
 test('the account tab turns the lock of this phone off and on', async ({ page, world, signIn }) => {
-  const { phone, start } = await pickUpPhone(page, signIn);
+  const { phone, device, start } = await pickUpPhone(page, signIn);
+  const checks = () => device.callsOf('NativeBiometric').filter((name) => name === 'verifyIdentity').length;
   await start();
   await tab(page, 'Cuenta').click();
   await page.locator('kv-account').getByText('Datos biométricos').click();
   const lock = page.getByRole('switch');
-  const device = () => world.calls('POST /activate-biometrics').at(-1)?.body.biometrics;
+  const told = () => world.calls('POST /activate-biometrics').at(-1)?.body.biometrics;
   await expect(lock).not.toBeChecked();
   await lock.click();
   await expect(page.getByText('Datos biométricos activados')).toBeVisible();
-  await expect.poll(device).toBe(true);
+  await expect.poll(told).toBe(true);
   await page.keyboard.press('Escape');
   await expect(lock).toBeChecked();
 
   phone.fingerprintFits = false;
+  const before = checks();
   await lock.click();
+  await expect.poll(checks).toBeGreaterThan(before);
+  // The phone says no, and the retailer reads it.
+  await page.waitForTimeout(500);
   await expect(lock).toBeChecked();
   phone.fingerprintFits = true;
   await lock.click();
   await expect(page.getByText('Datos biométricos desactivados')).toBeVisible();
   await expect(lock).not.toBeChecked();
-  await expect.poll(device).toBe(false);
+  await expect.poll(told).toBe(false);
 });
 
 test('the lock keeps the back key from a sale beneath, and opens also when nothing answers', async ({
