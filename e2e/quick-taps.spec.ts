@@ -1,7 +1,9 @@
 import type { Locator } from '@playwright/test';
 import { createCatalog, manyPackages } from '../backend/areas/products';
 import { expect, test } from './fixtures';
+import { openStep } from './pages/journey';
 import { bestPackages, bestTopUp, catalog, checkout, confirmSale, customerNumber, openScreens } from './pages/sale';
+import { tab } from './pages/tab-bar';
 
 // Recording would be much of the work that is measured.
 test.use({ trace: 'off' });
@@ -32,7 +34,7 @@ function workToPicture(events: TraceEvent[]): number {
     .reduce((sum, { tdur }) => sum + tdur! / 1000, 0);
 }
 
-test('on a phone four times slower, every tap of a sale shows within 200 ms, among 300 packages too', async ({
+test('on a phone four times slower, every tap of a sale and into an activation shows within 200 ms', async ({
   browser,
   page,
   world,
@@ -66,5 +68,12 @@ test('on a phone four times slower, every tap of a sale shows within 200 ms, amo
   await tap('package', catalog(page).locator('.package').first());
   await expect(checkout(page)).toBeVisible();
 
+  await checkout(page).getByRole('button', { name: 'Volver' }).click();
+  await catalog(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(openScreens(page)).toHaveCount(0);
+
+  await tap('activations', tab(page, 'Activaciones'));
+  await tap('first step', page.getByText('Activar una línea'));
+  await expect(openStep(page)).toBeVisible();
   expect(Object.entries(answers).filter(([, time]) => !(time < 200))).toEqual([]);
 });

@@ -14,12 +14,13 @@ const starts = {
   daily: 'kv-sales kv-phone-number input',
 };
 
-/** Notes in the page when the given element can first be seen. */
+/** Tells when the given element can first be seen. Nothing is asked of the page until then. */
 function watch(selector) {
   const look = () => {
-    if (document.querySelector(selector)?.checkVisibility({ visibilityProperty: true, opacityProperty: true })) {
-      globalThis.usableAt = performance.now();
-    } else requestAnimationFrame(look);
+    const found = document.querySelector(selector);
+    if (found?.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
+      globalThis.usable(performance.now());
+    else requestAnimationFrame(look);
   };
   look();
 }
@@ -35,13 +36,13 @@ async function start(context, address, selector) {
     downloadThroughput: 200_000,
     uploadThroughput: 100_000,
   });
+  let tell;
+  const usable = new Promise((resolve) => (tell = resolve));
+  await page.exposeFunction('usable', tell);
   await page.addInitScript(watch, selector);
   await page.goto(address, { waitUntil: 'commit' });
-  await page.waitForFunction(() => globalThis.usableAt, undefined, { timeout: 120_000 });
-  const times = await page.evaluate(() => ({
-    picture: performance.getEntriesByName('first-contentful-paint')[0]?.startTime,
-    usable: globalThis.usableAt,
-  }));
+  const times = { usable: await usable };
+  times.picture = await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0]?.startTime);
   await page.close();
   return times;
 }
