@@ -5,8 +5,8 @@ import { join } from 'node:path';
 /** The app's own screens, and the identity provider's client. The other services' clients may wait. */
 const ours = /^(node_modules\/@auth0|src\/app)\//;
 
-/** How every script names the main one: with its hash in it, each release would rename nearly all of them. */
-const MAIN = 'kalvora';
+/** How the scripts name a piece that many of them need: with its hash in them, each release would rename nearly all. */
+const nameOf = (piece) => `kalvora/${piece}`;
 /** The browser then compiles all of the script at once, beside the page's work, instead of each function when it runs. */
 const COMPILE_WHOLE = '//# allFunctionsCalledOnLoad\n';
 
@@ -26,11 +26,14 @@ function reachable(start, references) {
  */
 export function finishScripts(dist, outputs) {
   const files = readdirSync(dist).filter((file) => /^(main|chunk)-[\w-]+\.js$/.test(file));
-  const main = files.find((file) => file.startsWith('main-'));
+  const pieces = files.filter((file) => outputs[file].piece);
   const isOwn = (file) => Object.keys(outputs[file].inputs).some((source) => ours.test(source));
   const texts = new Map(
     files.map((file) => {
-      const text = readFileSync(join(dist, file), 'utf8').replaceAll(`./${main}`, MAIN);
+      const text = pieces.reduce(
+        (text, piece) => text.replaceAll(`./${piece}`, nameOf(outputs[piece].piece)),
+        readFileSync(join(dist, file), 'utf8'),
+      );
       return [file, isOwn(file) ? COMPILE_WHOLE + text : text];
     }),
   );
@@ -56,7 +59,8 @@ export function finishScripts(dist, outputs) {
   }
 
   const page = join(dist, 'index.html');
-  const imports = JSON.stringify({ imports: { [MAIN]: `./${names.get(main)}` } });
+  const addresses = pieces.map((piece) => [nameOf(outputs[piece].piece), `./${names.get(piece)}`]);
+  const imports = JSON.stringify({ imports: Object.fromEntries(addresses.sort()) });
   const html = renamed(readFileSync(page, 'utf8')).replace(
     '<script src="settings.js"',
     () => `<script type="importmap">${imports}</script>\n    <script src="settings.js"`,

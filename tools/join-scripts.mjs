@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { rolldown } from 'rolldown';
@@ -17,18 +18,18 @@ const pieces = {
   forms: /^src\/app\/(journey\/step-frame\.|ui-kit\/form\/form\.)/,
 };
 
-/** What the main script needs at once, and what the interface kit in it asks for at every start in small scripts. */
-function firstScripts(outputs, main) {
-  const first = withNeeded(outputs, [main]);
+/** What the interface kit asks for after every start, one small script at a time. */
+function kitHelpers(outputs, first) {
+  const helpers = new Set();
   const asked = [...first].flatMap((file) => outputs[file].imports.filter(({ kind }) => kind === 'dynamic-import'));
   for (const { path } of asked) {
     const needed = [...withNeeded(outputs, [path])].filter((file) => !first.has(file));
     const sources = needed.flatMap((file) => Object.keys(outputs[file].inputs));
     if (sources.every((source) => /^node_modules\/@ionic\/core\/components\/p-/.test(source))) {
-      needed.forEach((file) => first.add(file));
+      needed.forEach((file) => helpers.add(file));
     }
   }
-  return first;
+  return helpers;
 }
 
 /** The bundler's own helper is a script that all others would wait for. It is so small that each can have it. */
@@ -56,7 +57,8 @@ function passBy(scripts) {
     const parts = pairs(given).map(([here, name = here]) => `${name}:e.${names.get(here)}`);
     calls.set(fileName, `import(\`${source}\`).then(e=>({${parts}}))`);
   }
-  const led = scripts.map(({ fileName, code, modules, imports }) => ({
+  const led = scripts.map(({ name, fileName, code, modules, imports }) => ({
+    name,
     fileName,
     code: code.replace(/import\(`\.\/([\w-]+\.js)`\)/g, (call, file) => calls.get(file) ?? call),
     modules,
@@ -66,24 +68,41 @@ function passBy(scripts) {
 }
 
 /**
+ * The scripts by names that stay from release to release. The bundler sorts by them: else a small change would shuffle
+ * what the pieces export, and with it every script that imports some of that.
+ */
+function steadyNames(outputs) {
+  const files = new Map();
+  for (const [file, { entryPoint, inputs, exports = [] }] of Object.entries(outputs)) {
+    const content = [entryPoint, ...Object.keys(inputs), ...exports].join();
+    files.set(`s${createHash('sha256').update(content).digest('hex').slice(0, 8)}.js`, file);
+  }
+  return files;
+}
+
+/**
  * Joins the many small scripts of a build and the lists that name them. Answers what the new ones contain and import,
- * as the build's statistics do.
+ * as the build's statistics do, and which piece each is.
  */
 export async function joinScripts(dist, outputs) {
   const isMain = (file) => /^main-[\w-]+\.js$/.test(file);
   const main = Object.keys(outputs).find(isMain);
-  const first = firstScripts(outputs, main);
+  const first = withNeeded(outputs, [main]);
+  const helpers = kitHelpers(outputs, first);
+  const files = steadyNames(outputs);
+  const names = new Map([...files].map(([name, file]) => [file, name]));
   const old = new Set([main]);
   const bundle = await rolldown({
-    input: main,
+    input: names.get(main),
     plugins: [
       {
         name: 'built-scripts',
         resolveId(source) {
-          const file = source.replace(/^\.\//, '');
-          return outputs[file] ? file : { id: source, external: true };
+          const name = files.has(source) ? source : names.get(source.replace(/^\.\//, ''));
+          return name ?? { id: source, external: true };
         },
-        load(file) {
+        load(name) {
+          const file = files.get(name);
           old.add(file);
           return readFileSync(join(dist, file), 'utf8');
         },
@@ -92,14 +111,20 @@ export async function joinScripts(dist, outputs) {
   });
   const groups = Object.entries(pieces).map(([name, places], at) => ({
     name,
-    test: (file) => Object.keys(outputs[file].inputs).some((source) => places.test(source)),
+    test: (script) => Object.keys(outputs[files.get(script)].inputs).some((source) => places.test(source)),
     priority: 10 - at,
   }));
   const { output } = await bundle.generate({
     minify: { mangle: false, compress: false },
     entryFileNames: 'entry.js',
     chunkFileNames: ({ name }) => `${name === 'main' ? name : 'chunk'}-[hash].js`,
-    codeSplitting: { groups: [{ name: 'main', test: (file) => first.has(file), priority: 20 }, ...groups] },
+    codeSplitting: {
+      groups: [
+        { name: 'main', test: (script) => first.has(files.get(script)), priority: 20 },
+        { name: 'kit', test: (script) => helpers.has(files.get(script)), priority: 19 },
+        ...groups,
+      ],
+    },
   });
   await bundle.close();
 
@@ -123,10 +148,11 @@ export async function joinScripts(dist, outputs) {
   writeFileSync(list, JSON.stringify(worker));
 
   return Object.fromEntries(
-    scripts.map(({ fileName, modules, imports }) => [
+    scripts.map(({ name, fileName, modules, imports }) => [
       fileName,
       {
-        inputs: Object.assign({}, ...Object.keys(modules).map((file) => outputs[file]?.inputs)),
+        piece: ['main', 'kit', ...Object.keys(pieces)].includes(name) ? name : undefined,
+        inputs: Object.assign({}, ...Object.keys(modules).map((script) => outputs[files.get(script)]?.inputs)),
         imports: imports.map((path) => ({ path, kind: 'import-statement' })),
       },
     ]),
