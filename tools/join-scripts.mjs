@@ -75,7 +75,9 @@ function steadyNames(outputs) {
   const files = new Map();
   for (const [file, { entryPoint, inputs, exports = [] }] of Object.entries(outputs)) {
     const content = [entryPoint, ...Object.keys(inputs), ...exports].join();
-    files.set(`s${createHash('sha256').update(content).digest('hex').slice(0, 8)}.js`, file);
+    let name = `${createHash('sha256').update(content).digest('hex').slice(0, 8)}.js`;
+    while (files.has(name)) name = `s${name}`;
+    files.set(name, file);
   }
   return files;
 }
