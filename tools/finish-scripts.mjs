@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, readdirSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { contains } from './offline.mjs';
 
 /** The app's own screens, and the identity provider's client. The other services' clients may wait. */
 const ours = /^(node_modules\/@auth0|src\/app)\//;
@@ -27,14 +28,13 @@ function reachable(start, references) {
 export function finishScripts(dist, outputs) {
   const files = readdirSync(dist).filter((file) => /^(main|chunk)-[\w-]+\.js$/.test(file));
   const pieces = files.filter((file) => outputs[file].piece);
-  const isOwn = (file) => Object.keys(outputs[file].inputs).some((source) => ours.test(source));
   const texts = new Map(
     files.map((file) => {
       const text = pieces.reduce(
         (text, piece) => text.replaceAll(`./${piece}`, nameOf(outputs[piece].piece)),
         readFileSync(join(dist, file), 'utf8'),
       );
-      return [file, isOwn(file) ? COMPILE_WHOLE + text : text];
+      return [file, contains(outputs[file], ours) ? COMPILE_WHOLE + text : text];
     }),
   );
   const references = new Map(

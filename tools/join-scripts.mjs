@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { rolldown } from 'rolldown';
-import { withNeeded } from './offline.mjs';
+import { contains, withNeeded } from './offline.mjs';
 
 /**
  * What a screen needs at once comes in one piece: each further script costs a slow phone some 5 ms.
@@ -111,21 +111,21 @@ export async function joinScripts(dist, outputs) {
       },
     ],
   });
-  const groups = Object.entries(pieces).map(([name, places], at) => ({
-    name,
-    test: (script) => Object.keys(outputs[files.get(script)].inputs).some((source) => places.test(source)),
-    priority: 10 - at,
-  }));
+  const groups = [
+    { name: 'main', test: (file) => first.has(file) },
+    { name: 'kit', test: (file) => helpers.has(file) },
+    ...Object.entries(pieces).map(([name, places]) => ({ name, test: (file) => contains(outputs[file], places) })),
+  ];
   const { output } = await bundle.generate({
     minify: { mangle: false, compress: false },
     entryFileNames: 'entry.js',
     chunkFileNames: ({ name }) => `${name === 'main' ? name : 'chunk'}-[hash].js`,
     codeSplitting: {
-      groups: [
-        { name: 'main', test: (script) => first.has(files.get(script)), priority: 20 },
-        { name: 'kit', test: (script) => helpers.has(files.get(script)), priority: 19 },
-        ...groups,
-      ],
+      groups: groups.map(({ name, test }, at) => ({
+        name,
+        test: (script) => test(files.get(script)),
+        priority: groups.length - at,
+      })),
     },
   });
   await bundle.close();
@@ -153,7 +153,7 @@ export async function joinScripts(dist, outputs) {
     scripts.map(({ name, fileName, modules, imports }) => [
       fileName,
       {
-        piece: ['main', 'kit', ...Object.keys(pieces)].includes(name) ? name : undefined,
+        piece: groups.find((group) => group.name === name)?.name,
         inputs: Object.assign({}, ...Object.keys(modules).map((script) => outputs[files.get(script)]?.inputs)),
         imports: imports.map((path) => ({ path, kind: 'import-statement' })),
       },

@@ -5,6 +5,9 @@ import { join } from 'node:path';
 const everyDay =
   /^src\/app\/(shell|session|sales)\/|^node_modules\/(@auth0\/|@ionic\/core\/components\/ion-(modal|toast|loading)\.js)/;
 
+/** Whether a script contains sources of these places. */
+export const contains = ({ inputs }, places) => Object.keys(inputs).some((source) => places.test(source));
+
 /** These scripts, and all that they need at once. */
 export function withNeeded(outputs, files) {
   const scripts = new Set(files);
@@ -23,7 +26,7 @@ export function keepEveryDay(dist, outputs) {
   const scripts = Object.keys(outputs).filter((file) => file.endsWith('.js'));
   const ahead = withNeeded(
     outputs,
-    scripts.filter((file) => Object.keys(outputs[file].inputs).some((source) => everyDay.test(source))),
+    scripts.filter((file) => contains(outputs[file], everyDay)),
   );
 
   const list = join(dist, 'ngsw.json');

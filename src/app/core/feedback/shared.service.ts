@@ -4,6 +4,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 
 import { AnalyticsService } from '../analytics/analytics.service';
+import { picture } from '../images/picture';
 import { injectLate } from '../late';
 import { ToastType, toastLook } from './toast-type';
 import { WaitingService } from './waiting.service';
@@ -41,14 +42,6 @@ const PATIENCE_MS = 70_000;
 
 /** Nobody reads an error and tries again within a second. */
 const JUST_MS = 1000;
-
-function picture(src: string, className = ''): HTMLImageElement {
-  const image = new Image();
-  image.src = src;
-  image.className = className;
-  image.alt = '';
-  return image;
-}
 
 /** Loading overlays and toasts in the app's dress. Callers present and dismiss what they create. */
 @Injectable({ providedIn: 'root' })

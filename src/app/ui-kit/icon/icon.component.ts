@@ -1,5 +1,7 @@
 import { Component, ElementRef, Input, inject } from '@angular/core';
 
+import { picture } from '@core/images/picture';
+
 /** The build puts every file that this may name into the app's first script. */
 declare const require: (file: string) => string;
 
@@ -18,13 +20,6 @@ function ownIcon(address: string): Element | null {
   }
   drawn.set(address, template.content.firstElementChild);
   return template.content.firstElementChild;
-}
-
-function picture(address: string): Element {
-  const image = new Image();
-  image.alt = '';
-  image.src = address;
-  return image;
 }
 
 /**
