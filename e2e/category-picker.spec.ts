@@ -1,17 +1,21 @@
 import { expect, test } from './fixtures';
 import { isOpen, submit } from './pages/identity';
-import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+import { arrangeFlow, identify, openMenuEntry, openStep, startActivation } from './pages/journey';
 
-test('the answers choose the flow, and stay when the retailer comes back', async ({ page, world, signIn }) => {
-  world.document('/activations-all/configuration')[0].enabled = true;
+test('the answers choose the flow, and stay when the retailer comes back', async ({ page, signIn }) => {
   await signIn();
-  await startActivation(page);
+  await openMenuEntry(page);
   const answer = (name: string) => openStep(page).getByRole('button', { name });
   const confirm = answer('CONTINUAR');
+  const device = answer('Solo la SIM');
   // The usual answers are given.
   await expect(answer('Número nuevo')).toHaveAttribute('aria-pressed', 'true');
   await expect(confirm).toBeEnabled();
-  await expect(answer('Pospago')).toBeVisible();
+  // A prepaid line has no more questions; a postpaid one brings the next with its usual answer.
+  await expect(device).toBeHidden();
+  await answer('Pospago').click();
+  await expect(device).toHaveAttribute('aria-pressed', 'true');
+  await expect(confirm).toBeEnabled();
   // Numbers from other operators come to prepaid lines only.
   await answer('Traer su número').click();
   await expect(answer('Pospago')).toBeHidden();
@@ -26,10 +30,9 @@ test('the answers choose the flow, and stay when the retailer comes back', async
 });
 
 test('a picker whose document does not come can be left or asked for again', async ({ page, world, signIn }) => {
-  world.document('/activations-all/configuration')[0].enabled = true;
   world.next('GET /activations/types-menu/configuration', { status: 500 });
   await signIn();
-  await startActivation(page);
+  await openMenuEntry(page);
   await openStep(page).getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
   await openStep(page).getByRole('button', { name: 'Número nuevo' }).click();
   await openStep(page).getByRole('button', { name: 'Volver' }).click();

@@ -115,6 +115,7 @@ test('the steps of an activation', async ({ page, world, signIn }) => {
     await begin.click();
   };
   const failed = openStep(page).locator('kv-load-failed');
+  arrangeFlow(world, Object.keys(steps));
   await signIn();
   empty(world, 'activations/main-menu', 'activations-all', 'sales-activations');
   await tab(page, 'Activaciones').click();

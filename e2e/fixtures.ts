@@ -11,6 +11,8 @@ export type Account = 'Propietario' | 'Asistente' | 'Sin tienda';
 interface Fixtures {
   /** False opens the pages that only development builds have, such as "/kit". */
   production: boolean;
+  /** True takes the sample shop exactly as a retailer finds it: a test of a whole journey. */
+  untouched: boolean;
   /** This test's own backend; addresses such as "/" lead to the app that it serves. */
   world: World;
   /**
@@ -71,12 +73,12 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 
   production: [true, { option: true }],
 
-  world: async ({ production }, use) => {
+  untouched: [false, { option: true }],
+
+  world: async ({ production, untouched }, use) => {
     const world = await startWorld({ production, keyFile });
-    // The one-time suggestion to link another account would cover the first screen of every test.
-    world.document('/account/associated-suggest/configuration').dataObjects = [];
-    // "Activar una línea" leads straight to a flow, except in tests of the choice between them.
-    world.document('/activations-all/configuration')[0].enabled = false;
+    // The one-time suggestion to link another account would cover the first screen.
+    if (!untouched) world.document('/account/associated-suggest/configuration').dataObjects = [];
     await use(world);
     await world.close();
   },

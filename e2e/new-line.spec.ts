@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { openStep, startActivation } from './pages/journey';
+import { openMenuEntry, openStep, startActivation } from './pages/journey';
 
-test.use(filmCamera());
+test.use({ ...filmCamera(), untouched: true });
 
 const next = (page: Page) => openStep(page).locator('#btn-submitForm').getByRole('button');
 const shutter = (page: Page) => page.locator('#btn-camare-preview');
@@ -28,6 +28,7 @@ async function giveSim(page: Page): Promise<void> {
 
 test('a prepaid line goes from the menu to the ticket', async ({ page, world, signIn }) => {
   await signIn();
+  await page.getByText('Ahora no').click();
   await startActivation(page);
   await register(page);
   await giveSim(page);
@@ -47,11 +48,12 @@ test('a prepaid line goes from the menu to the ticket', async ({ page, world, si
 });
 
 test('a postpaid line has a plan, a signature and a signed contract', async ({ page, world, signIn }) => {
-  const [action] = world.document('/activations/main-menu/configuration').actions;
-  action.parameters.find(({ key }: { key: string }) => key === 'flow_name').value = 'activation_postpaid';
   world.document('/activations/detail/configuration').formatting.push({ key: 'sign_contract', value: 'true' });
   await signIn();
-  await startActivation(page);
+  await page.getByText('Ahora no').click();
+  await openMenuEntry(page);
+  await openStep(page).getByRole('button', { name: 'Pospago' }).click();
+  await openStep(page).getByRole('button', { name: 'CONTINUAR' }).click();
   await register(page);
   await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
   await shutter(page).click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { arrangeFlow, openStep, startActivation } from './pages/journey';
+import { arrangeFlow, openMenuEntry, openStep, startActivation } from './pages/journey';
 import { tab } from './pages/tab-bar';
 
 test.use(filmCamera());
@@ -58,9 +58,8 @@ test('a customer brings his number: the PIN is asked for on the way, and a wrong
   world,
   signIn,
 }) => {
-  world.document('/activations-all/configuration')[0].enabled = true;
   await signIn();
-  await startActivation(page);
+  await openMenuEntry(page);
   await button(page, 'Traer su número').click();
   await button(page, 'CONTINUAR').click();
   await button(page, 'Tomar foto').click();

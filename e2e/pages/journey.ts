@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import type { World } from '../../backend/world';
 import { tab } from './tab-bar';
 
@@ -7,6 +7,8 @@ import { tab } from './tab-bar';
  * step before it go on.
  */
 export function arrangeFlow(world: World, steps: string[], characteristics: Record<string, string> = {}): void {
+  // Straight to it, without the question which line it is to be.
+  world.document('/activations-all/configuration')[0].enabled = false;
   const flows = world.document('/activations/main-menu/configuration').dataObjects.all_flows;
   const [entry] = flows.activation_prepaid;
   for (const [key, value] of Object.entries(characteristics)) {
@@ -25,10 +27,21 @@ export function arrangeFlow(world: World, steps: string[], characteristics: Reco
   ];
 }
 
-/** From the tab bar into the first screen of an activation. */
-export async function startActivation(page: Page, entry = 'Activar una línea'): Promise<void> {
+/** From the tab bar to what an entry of the activations menu opens first. */
+export async function openMenuEntry(page: Page, entry = 'Activar una línea'): Promise<void> {
   await tab(page, 'Activaciones').click();
   await page.getByText(entry).click();
+}
+
+/** From the tab bar into the first step of an activation. The question which line it is to be keeps its usual answers. */
+export async function startActivation(page: Page, entry?: string): Promise<void> {
+  await openMenuEntry(page, entry);
+  if (entry) return;
+  const step = openStep(page);
+  await expect(step).toBeVisible();
+  if ((await step.getAttribute('id')) !== 'activation_portability_flow') return;
+  await step.getByRole('button', { name: 'CONTINUAR' }).click();
+  await expect(step).not.toHaveAttribute('id', 'activation_portability_flow');
 }
 
 /** The open step, which covers those before it. */

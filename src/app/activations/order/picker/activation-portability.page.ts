@@ -97,6 +97,7 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
       checkAccess: (access) => this.rolesService.checkAccess(roles, access),
       getEnabled: (rule) => this.enableService.getEnabled(rule),
     });
+    await choice.open();
     return { config, choice };
   }
 

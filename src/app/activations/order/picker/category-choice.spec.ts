@@ -9,6 +9,7 @@ const button = (name: string, isDefault?: unknown): ConfigAction => ({
   access,
   characteristics: [{ key: 'default', value: isDefault as string }],
 });
+const usual = (name: string) => button(name, true);
 const group = (buttons: (string | ConfigAction)[], more: Record<string, PickerEntry> = {}): GroupConfig => {
   const all = buttons.map((one) => (typeof one === 'string' ? button(one) : one));
   return { buttons: all, entries: all.map(({ name = '' }) => ({ name, ...more[name] })) };
@@ -70,7 +71,11 @@ describe('the choice of a category', () => {
 describe('a choice that narrows', () => {
   const flows = {
     one: flow(['name_other_flow_dynamic', 'new*pre*phone'], ['name_other_flow_dynamic', 'new*post*none']),
-    two: flow(['name_other_flow_dynamic', 'port*pre*sim'], ['action_validate_access', 'activationTypes*pre']),
+    two: flow(
+      ['name_other_flow', 'portpresim'],
+      ['name_other_flow_dynamic', 'port*pre*sim'],
+      ['action_validate_access', 'activationTypes*pre'],
+    ),
   };
   const groups = {
     lineTypes: group(['new', 'port', 'lost']),
@@ -89,12 +94,36 @@ describe('a choice that narrows', () => {
     expect(names(devices.buttons)).toEqual(['phone', 'sim']);
   });
 
+  it('opens with the usual answers that lead to a flow, and gives them again where they do', async () => {
+    const { choice, activations, devices } = choiceOf(
+      {
+        lineTypes: group([usual('new'), 'port']),
+        activationTypes: group([usual('pre'), 'post']),
+        devices: group([usual('sim'), 'phone']),
+      },
+      {
+        newpre: flow(['name_other_flow_dynamic', 'new*pre']),
+        newpostsim: flow(['name_other_flow_dynamic', 'new*post*sim']),
+        newpostphone: flow(['name_other_flow_dynamic', 'new*post*phone']),
+      },
+      true,
+    );
+    expect([choice.complete, choice.flow]).toEqual([false, undefined]);
+    await choice.open();
+    expect([activations.value, devices.buttons, choice.complete, choice.flow]).toEqual(['pre', [], true, 'newpre']);
+    await choice.choose(activations, 'post');
+    expect([devices.value, choice.flow]).toEqual(['sim', 'newpostsim']);
+    await choice.choose(devices, 'phone');
+    await choice.choose(activations, 'post');
+    expect(choice.flow).toBe('newpostphone');
+  });
+
   it('keeps no answer whose button has gone', async () => {
     const { choice, lines, activations, devices } = choiceOf(groups, flows, true);
     await choice.choose(lines, 'new');
     await choice.choose(activations, 'pre');
     await choice.choose(lines, 'lost');
-    expect([activations.value, devices.value, choice.complete]).toEqual(['', '', true]);
+    expect([activations.value, devices.value, choice.complete]).toEqual(['', '', false]);
   });
 
   it('asks for the access that a flow demands', async () => {

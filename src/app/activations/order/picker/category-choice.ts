@@ -18,6 +18,8 @@ export class ChoiceGroup {
   buttons: readonly ConfigAction[];
   /** The chosen button's name. */
   value = '';
+  /** What the retailer answered last, or else the usual answer: given again whenever it is open. */
+  preferred: string;
   private readonly all: readonly ConfigAction[];
 
   constructor(
@@ -28,7 +30,7 @@ export class ChoiceGroup {
     this.title = checkAccess(title?.access) ? title : undefined;
     this.entries = entries;
     this.buttons = this.all = buttons.filter(({ access }) => checkAccess(access));
-    this.value = this.buttons.find(isDefault)?.name ?? '';
+    this.value = this.preferred = this.buttons.find(isDefault)?.name ?? '';
   }
 
   /** A question that nobody can answer is none. */
@@ -67,8 +69,9 @@ export class CategoryChoice {
     this.groups = pickerGroups.map((name) => new ChoiceGroup(name, config.groups[name], user.checkAccess));
   }
 
+  /** Every question has its answer, and the answers lead to a flow. */
   get complete(): boolean {
-    return this.groups.every(({ answered }) => answered);
+    return this.groups.every(({ answered }) => answered) && !!this.flow;
   }
 
   /** The chosen entries in the order of the questions; an open place for each unanswered one. */
@@ -82,7 +85,18 @@ export class CategoryChoice {
     return Object.hasOwn(this.config.allFlows, name) ? name : searchInOthersFlows(name, this.config.allFlows);
   }
 
-  async choose(group: ChoiceGroup, name = ''): Promise<void> {
+  /** The usual answers narrow the later questions as a tap on them would. */
+  open(): Promise<void> {
+    const [first] = this.groups;
+    return this.answer(first, first.value);
+  }
+
+  choose(group: ChoiceGroup, name = ''): Promise<void> {
+    group.preferred = name;
+    return this.answer(group, name);
+  }
+
+  private async answer(group: ChoiceGroup, name: string): Promise<void> {
     group.value = name;
     const place = this.groups.indexOf(group);
     const later = this.groups.slice(place + 1);
@@ -97,8 +111,9 @@ export class CategoryChoice {
       const buttons = await this.openButtons(next, path);
       if (this.latest !== round) return;
       next.buttons = buttons;
-      // The only answer left is given, and narrows what follows.
-      if (buttons.length === 1) return this.choose(next, buttons[0].name);
+      // The only answer left is given, as is one that was given before, and narrows what follows.
+      const given = buttons.length === 1 ? buttons[0] : buttons.find((button) => button.name === next.preferred);
+      if (given) return this.answer(next, given.name ?? '');
       if (buttons.length) return;
     }
   }
