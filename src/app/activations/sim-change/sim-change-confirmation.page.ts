@@ -1,7 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { StepScreen } from '@journey/step-screen';
 import { SummaryStepComponent } from '@journey/summary-step.component';

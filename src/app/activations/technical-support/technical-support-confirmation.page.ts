@@ -5,7 +5,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationModalId } from '@core/constants/constants';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ActivationsService } from '@journey/activations.service';
 import { StepScreen } from '@journey/step-screen';

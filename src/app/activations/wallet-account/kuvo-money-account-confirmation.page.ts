@@ -3,7 +3,7 @@ import { Component, OnInit, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
 import { ActivationModalId } from '@core/constants/constants';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ActivationsService } from '@journey/activations.service';
 import { StepScreen } from '@journey/step-screen';

@@ -6,7 +6,7 @@ import { ActivationFlowType, ActivationModalId, AppTab } from '@core/constants/c
 import { PreloadedCustomer } from '@core/documents/preloaded-customer';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ScreenTaps } from '@core/modals/screen-taps';

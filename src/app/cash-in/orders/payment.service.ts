@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { PaymentMethodType } from '@core/constants/constants';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { LoanCreditBannerService } from '../methods/loan-credit-banner.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';

@@ -1,5 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
+import { resultOf } from './response-envelope';
+
 /** Query values that say what was asked for, not for whom. All others are masked. */
 const HARMLESS = new Set(['type', 'journey', 'channel', 'action', 'validation_type']);
 
@@ -30,7 +32,7 @@ export function describeFailure(address: string, failure: unknown, method: strin
   return {
     endpoint: withoutDigits(path),
     error_message:
-      response?.result?.result_message?.formattedValue ||
+      resultOf(failure)?.result_message?.formattedValue ||
       maskQueryValues((failure as Error | undefined)?.message ?? ''),
     raw_response: response ?? maskQueryValues(JSON.stringify(failure) ?? ''),
     error_id: method === 'GET' ? status || '' : status,

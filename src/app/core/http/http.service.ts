@@ -15,9 +15,11 @@ import { RequestsUnderWay } from './requests-under-way';
 import {
   ResponseEnvelope,
   UNEXPECTED_ERROR,
+  Unproven,
   holdsContent,
   isWorthKeeping,
   lacksPart,
+  refusalIn,
   resultOf,
   withoutNulls,
 } from './response-envelope';
@@ -33,6 +35,11 @@ export interface HttpCallOptions {
   };
   /** Only false suppresses the error toast. */
   showToast?: boolean;
+  /**
+   * For a call that changes or checks something, such as `isAccepted`: an answer without this proof is a failed call,
+   * whatever its status. Orders go through `sendOnce` instead, which also knows when nobody can tell.
+   */
+  proof?: (answer: unknown) => boolean;
   /** Put first into the properties of the failure event. */
   segmentData?: Record<string, unknown>;
 }
@@ -144,7 +151,7 @@ export class HttpService {
     method: Method,
     address: string,
     body: unknown,
-    { options, showToast, segmentData }: HttpCallOptions = {},
+    { options, showToast, proof, segmentData }: HttpCallOptions = {},
     isKept = false,
   ): Promise<ResponseEnvelope<T>> {
     const headers = new HttpHeaders({ 'x-version': this.getVersion(), ...options?.headers });
@@ -158,7 +165,9 @@ export class HttpService {
       // Taken back, not only forgotten: browsers keep a second reading waiting for the first one's answer.
       const answer = await firstValueFrom(method === 'GET' ? call.pipe(timeout(PATIENCE_MS)) : call);
       if (isKept && !holdsContent(answer)) throw new Error('The answer holds nothing');
-      return answer;
+      if (proof && !proof(answer)) throw new Unproven(refusalIn(answer));
+      // What is kept asks for itself what was null.
+      return isKept ? answer : withoutNulls(answer);
     } catch (failure) {
       if (showToast !== false) await this.showFailure(method, address, failure);
       const report = this.analyticsService().track('Server Response Failed', {

@@ -17,8 +17,35 @@ export interface ResponseEnvelope<T = unknown> {
 export type ConfigAnswer<T> = ResponseEnvelope<{ config: T }>;
 export type DataAnswer<T> = ResponseEnvelope<{ data: T }>;
 
+/** Something in it has a value: a record of nulls, at whatever depth, says as little as none. */
+export const hasValue = (content: unknown): boolean =>
+  typeof content === 'object' ? Object.values(content ?? {}).some(hasValue) : content !== undefined && content !== '';
+
+const responseOf = (answer: unknown) =>
+  (answer as ResponseEnvelope<{ data?: unknown }> | null | undefined)?.response ?? {};
+
+/** The proof that an answer gives unless more is asked of it: something in return, or the backend's word. */
+export function isAccepted(answer: unknown): boolean {
+  const { data, result } = responseOf(answer);
+  return hasValue(data) || result?.status === 'SUCCESS';
+}
+
+/** Some refusals come with a status of success. */
+export function refusalIn(answer: unknown): ResponseResult | undefined {
+  const { data, result } = responseOf(answer);
+  return !hasValue(data) && result?.status && result.status !== 'SUCCESS' ? result : undefined;
+}
+
+/** An answer came, but it proves nothing. Without a result nobody knows what the backend did. */
+export class Unproven extends Error {
+  constructor(readonly result?: ResponseResult) {
+    super('The answer proves nothing');
+  }
+}
+
 /** The result that a failed call carries, if the backend answered at all. */
 export function resultOf(failure: unknown): ResponseResult | undefined {
+  if (failure instanceof Unproven) return failure.result;
   return failure instanceof HttpErrorResponse ? failure.error?.response?.result : undefined;
 }
 

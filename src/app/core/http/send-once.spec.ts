@@ -1,8 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
-import { isAccepted, sendOnce } from './send-once';
+import { isAccepted } from './response-envelope';
+import { sendOnce } from './send-once';
 
 const refusal = { response: { result: { status: 'ERROR', result_message: { value: 'No' } } } };
+const withData = (data: unknown) => ({ response: { ...refusal.response, data } });
 const fails = (status: number, error?: unknown) => () => Promise.reject(new HttpErrorResponse({ status, error }));
 const answers = (answer: unknown) => async () => answer as never;
 
@@ -11,6 +13,11 @@ describe('how an order ended', () => {
     ['a ticket', answers({ response: { data: { id: 1 } } }), 'done'],
     ['no more than success', answers({ response: { result: { status: 'SUCCESS' } } }), 'done'],
     ['a refusal that came as a success', answers(refusal), 'failed'],
+    ['a refusal beside an empty record', answers(withData({})), 'failed'],
+    ['a refusal beside an empty list', answers(withData([])), 'failed'],
+    ['a refusal beside nulls', answers(withData({ id: null, line: { number: { value: null } } })), 'failed'],
+    ['a ticket that says nothing of its status', answers({ response: { data: { id: { value: 0 } } } }), 'done'],
+    ['a record of nulls without a status', answers({ response: { data: { id: null } } }), 'unknown'],
     ['an empty body', answers(null), 'unknown'],
     ['an answer that holds nothing', answers({}), 'unknown'],
     ['an envelope that holds nothing', answers({ response: {} }), 'unknown'],

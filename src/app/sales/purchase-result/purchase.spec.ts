@@ -2,7 +2,8 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 
 import { HttpService } from '@core/http/http.service';
-import { isAccepted, sendOnce } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
+import { sendOnce } from '@core/http/send-once';
 import { CatalogProduct } from '../catalog/catalog-product';
 import { CatalogRechargesConfig } from '../catalog/catalog.service';
 import { RechargesService } from '../catalog/recharges.service';

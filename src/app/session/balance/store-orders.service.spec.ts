@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { BalanceService } from './balance.service';
 import { StoreOrdersService } from './store-orders.service';
 
@@ -19,7 +19,7 @@ describe('StoreOrdersService', () => {
 
   // A balance that may still change is asked for by the next start as well.
   it.each([
-    ['done', { response: { data: {} } }, 'settle'],
+    ['done', { response: { data: { id: 1 } } }, 'settle'],
     ['refused, perhaps because it is still under way', { response: { result: { status: 'IN_PROGRESS' } } }, 'renew'],
     ['unknown', {}, 'renew'],
   ])('drops the balance before an order that ends as %s, and asks for it once after', async (_, answer, end) => {

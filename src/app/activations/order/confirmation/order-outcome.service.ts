@@ -4,7 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { inTime } from '@core/http/no-answer';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { ActivationOrderResult, activatedNumber } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StoreOrdersService } from '@session/balance/store-orders.service';

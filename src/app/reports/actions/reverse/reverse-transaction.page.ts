@@ -7,7 +7,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { formatMask } from '@core/format/masks';
-import { isAccepted } from '@core/http/send-once';
+import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { DoubleTapService } from '@core/modals/double-tap.service';
 import { ModalsService } from '@core/modals/modals.service';
