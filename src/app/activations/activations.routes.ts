@@ -66,11 +66,13 @@ export default [
   step('change-recovery-sim/confirmation', 'change_recovery_sim_confirmation'),
   {
     path: 'change-recovery-sim/success',
-    loadComponent: () => import('./sim-change/sim-change-success.page').then((m) => m.ChangeRecoverySimSuccessPage),
+    loadComponent: () =>
+      import('./sim-change/change-recovery-sim-success.page').then((m) => m.ChangeRecoverySimSuccessPage),
   },
   {
     path: 'change-recovery-sim/failed',
-    loadComponent: () => import('./sim-change/sim-change-failed.page').then((m) => m.ChangeRecoverySimFailedPage),
+    loadComponent: () =>
+      import('./sim-change/change-recovery-sim-failed.page').then((m) => m.ChangeRecoverySimFailedPage),
   },
   step('imei', 'activations_imei_scan'),
   step('register-commissions-detail', 'register_commissions_detail'),

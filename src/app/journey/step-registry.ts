@@ -114,7 +114,9 @@ export const dataComponentsFlows: readonly StepComponent[] = [
   {
     component_name: 'change_recovery_sim_confirmation',
     load: () =>
-      import('@activations/sim-change/sim-change-confirmation.page').then((m) => m.ChangeRecoverySimConfirmationPage),
+      import('@activations/sim-change/change-recovery-sim-confirmation.page').then(
+        (m) => m.ChangeRecoverySimConfirmationPage,
+      ),
     modal_name: ActivationModalId.changeRecoverySimConfirmation,
   },
   {

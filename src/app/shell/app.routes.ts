@@ -70,7 +70,7 @@ export const routes: Routes = [
   },
   {
     path: 'cash-in/callback-mfs',
-    loadComponent: () => import('./returns/callback-cash-in.page').then((m) => m.CashInCallbackMfsPage),
+    loadComponent: () => import('./returns/cash-in-callback-mfs.page').then((m) => m.CashInCallbackMfsPage),
   },
   { path: 'cash-in', loadChildren: () => import('@cash-in/cash-in.routes') },
   // Also the returns of the identity provider, which the root component has already handed on.

@@ -7,8 +7,8 @@ import { ModalsService } from '@core/modals/modals.service';
 import { ActivationsService } from '@journey/activations.service';
 import { UnansweredOrderService } from '@journey/unanswered-order.service';
 import { SimsOrderResult } from './sim-change-confirmation.service';
-import { ChangeRecoverySimFailedPage } from './sim-change-failed.page';
-import { ChangeRecoverySimSuccessPage } from './sim-change-success.page';
+import { ChangeRecoverySimFailedPage } from './change-recovery-sim-failed.page';
+import { ChangeRecoverySimSuccessPage } from './change-recovery-sim-success.page';
 
 /** Opens the screen that says how a SIM change ended, over its confirmation. */
 @Injectable({ providedIn: 'root' })

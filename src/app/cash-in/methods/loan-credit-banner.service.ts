@@ -187,7 +187,7 @@ export class LoanCreditBannerService {
 
   redirectAvailableFlow(): Promise<void> {
     return this.modalsService.openScreen('Cash-In-Credit-LoanPage', () =>
-      import('./credit-loan.page').then((m) => m.CashInCreditLoanPage),
+      import('./cash-in-credit-loan.page').then((m) => m.CashInCreditLoanPage),
     );
   }
 

@@ -67,7 +67,7 @@ export class CashInPage implements OnInit {
       if (methods.length > 1) {
         await this.modalsService.open({
           id: 'Cash-In-Menu-Options-Page',
-          load: () => import('./menu-options.page').then((m) => m.CashInMenuOptionsPage),
+          load: () => import('./cash-in-menu-options.page').then((m) => m.CashInMenuOptionsPage),
           componentProps: { packageCashin },
         });
       } else if (methods.length) {

@@ -40,18 +40,18 @@ export class CashinCtrFlowService {
   readonly options: Readonly<Record<CashinFlowKey, Handler>> = {
     bank_transfer: this.opening({
       id: 'Cash-In-Bank-Deposit-Select-Page',
-      load: () => import('../methods/bank-deposit-select.page').then((m) => m.CashInBankDepositSelectPage),
+      load: () => import('../methods/cash-in-bank-deposit-select.page').then((m) => m.CashInBankDepositSelectPage),
       chosen: { payment_method: 'bank_transfer' },
     }),
     credit_card: this.opening({
       id: 'Cash-In-Credit-Card-Page',
-      load: () => import('../methods/credit-card.page').then((m) => m.CashInCreditCardPage),
+      load: () => import('../methods/cash-in-credit-card.page').then((m) => m.CashInCreditCardPage),
       chosen: { payment_method: 'credit_card' },
       reportsStart: true,
     }),
     qr_code: this.opening({
       id: 'Cash-In-Pay-QR-Page',
-      load: () => import('../methods/pay-qr.page').then((m) => m.CashInPayQrPage),
+      load: () => import('../methods/cash-in-pay-qr.page').then((m) => m.CashInPayQrPage),
       chosen: { payment_method: 'qrPayment', discount: 0 },
       reportsStart: true,
     }),

@@ -137,7 +137,7 @@ export class CashinKuvoMoneyService {
       }
       await this.modalsService.open({
         id: OTP_ID,
-        load: () => import('../methods/otp.page').then((m) => m.CashInOtpPage),
+        load: () => import('../methods/cash-in-otp.page').then((m) => m.CashInOtpPage),
         componentProps: { packageCashin: this.paymentData },
       });
     });

@@ -7,7 +7,7 @@ export const CONFIRMATION_ID = 'Cash-In-Payment-Confirm-Page';
 export async function openConfirmation(modalsService: ModalsService, confirmation: CashinConfirmation): Promise<void> {
   await modalsService.open({
     id: CONFIRMATION_ID,
-    load: () => import('./payment-confirm.page').then((m) => m.CashInPaymentConfirmPage),
+    load: () => import('./cash-in-payment-confirm.page').then((m) => m.CashInPaymentConfirmPage),
     componentProps: { ...confirmation },
   });
 }

@@ -13,8 +13,8 @@ import { LoanCreditBannerService } from '../methods/loan-credit-banner.service';
 import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
 import { CashinService } from './cashin.service';
-import { CashInPaymentConfirmPage } from './payment-confirm.page';
-import { CashInPaymentSuccessPage } from './payment-success.page';
+import { CashInPaymentConfirmPage } from './cash-in-payment-confirm.page';
+import { CashInPaymentSuccessPage } from './cash-in-payment-success.page';
 
 /** Has a form or action of every name, each shown under its own name. */
 const everything = new Proxy({}, { get: (_, name) => ({ label: String(name), show: true }) });

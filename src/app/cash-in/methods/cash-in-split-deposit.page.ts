@@ -22,8 +22,8 @@ const cents = (text: unknown): number => Math.round(parseFloat(String(text)) * 1
 @Component({
   selector: 'kv-cash-in-split-deposit',
   imports: [AmountMaskDirective, IconComponent, IonButton, IonInput, StepFrameComponent],
-  templateUrl: './split-deposit.page.html',
-  styleUrl: './split-deposit.page.scss',
+  templateUrl: './cash-in-split-deposit.page.html',
+  styleUrl: './cash-in-split-deposit.page.scss',
 })
 export class CashInSplitDepositPage extends MethodScreen implements OnInit {
   @Input() package?: CashinPackage;

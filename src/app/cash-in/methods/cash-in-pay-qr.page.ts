@@ -20,8 +20,8 @@ import { MethodScreen } from './method-screen';
 @Component({
   selector: 'kv-cash-in-pay-qr',
   imports: [IonButton, QrCardComponent, StepFrameComponent],
-  templateUrl: './pay-qr.page.html',
-  styleUrl: './pay-qr.page.scss',
+  templateUrl: './cash-in-pay-qr.page.html',
+  styleUrl: './cash-in-pay-qr.page.scss',
 })
 export class CashInPayQrPage extends MethodScreen implements OnInit, OnDestroy {
   @Input() packageCashin?: CashinPackage;

@@ -25,8 +25,8 @@ const captured = { capture_element: 'bank deposit image' };
 @Component({
   selector: 'kv-cash-in-attach-file',
   imports: [IconComponent, IonButton, StepFrameComponent],
-  templateUrl: './attach-file.page.html',
-  styleUrl: './attach-file.page.scss',
+  templateUrl: './cash-in-attach-file.page.html',
+  styleUrl: './cash-in-attach-file.page.scss',
 })
 export class CashInAttachFilePage extends MethodScreen implements OnInit {
   @Input() package?: CashinPackage;
@@ -107,7 +107,7 @@ export class CashInAttachFilePage extends MethodScreen implements OnInit {
       this.report('Payment Split Selected');
       await this.modalsService.open({
         id: 'Cash-In-Split-Deposit-Page',
-        load: () => import('./split-deposit.page').then((m) => m.CashInSplitDepositPage),
+        load: () => import('./cash-in-split-deposit.page').then((m) => m.CashInSplitDepositPage),
         componentProps: { package: this.package },
       });
     });

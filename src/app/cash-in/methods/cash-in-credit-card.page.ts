@@ -52,8 +52,8 @@ const cashIn = { journey: 'cash-in', product_category: 'cash-in' };
     ReactiveFormsModule,
     StepFrameComponent,
   ],
-  templateUrl: './credit-card.page.html',
-  styleUrl: './credit-card.page.scss',
+  templateUrl: './cash-in-credit-card.page.html',
+  styleUrl: './cash-in-credit-card.page.scss',
 })
 export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDestroy {
   @Input() packageCashin?: CashinPackage;

@@ -30,8 +30,8 @@ import { CashinConfirmData, CashinLabelOverrides, CashinPackage, CashinPaymentDa
 import { CashinService } from './cashin.service';
 import { CONFIRMATION_ID } from './open-confirmation';
 // With the confirmation, so that no receipt is missing for want of its code.
-import { CashInPaymentFailedPage } from './payment-failed.page';
-import { CashInPaymentSuccessPage } from './payment-success.page';
+import { CashInPaymentFailedPage } from './cash-in-payment-failed.page';
+import { CashInPaymentSuccessPage } from './cash-in-payment-success.page';
 import { Payment, PaymentService } from './payment.service';
 
 interface ConfirmationRow extends TicketRow {
@@ -51,8 +51,8 @@ interface ConfirmationRow extends TicketRow {
     SkeletonComponent,
     TitleHeaderComponent,
   ],
-  templateUrl: './payment-confirm.page.html',
-  styleUrl: './payment-confirm.page.scss',
+  templateUrl: './cash-in-payment-confirm.page.html',
+  styleUrl: './cash-in-payment-confirm.page.scss',
 })
 export class CashInPaymentConfirmPage implements OnInit {
   @Input() titlePage?: string;

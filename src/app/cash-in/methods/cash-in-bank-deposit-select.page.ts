@@ -21,8 +21,8 @@ const placeholder: SelectOption = { value: '', name: 'Banco destino', icon: '' }
 @Component({
   selector: 'kv-cash-in-bank-deposit-select',
   imports: [IconComponent, IonButton, SelectComponent, StepFrameComponent],
-  templateUrl: './bank-deposit-select.page.html',
-  styleUrl: './bank-deposit-select.page.scss',
+  templateUrl: './cash-in-bank-deposit-select.page.html',
+  styleUrl: './cash-in-bank-deposit-select.page.scss',
 })
 export class CashInBankDepositSelectPage extends MethodScreen implements OnInit {
   @Input() packageCashin?: CashinPackage;
@@ -95,7 +95,7 @@ export class CashInBankDepositSelectPage extends MethodScreen implements OnInit 
       this.report('Document Scan Requested', { capture_element: 'bank deposit image' });
       await this.modalsService.open({
         id: VOUCHER_ID,
-        load: () => import('./attach-file.page').then((m) => m.CashInAttachFilePage),
+        load: () => import('./cash-in-attach-file.page').then((m) => m.CashInAttachFilePage),
         componentProps: { package: this.packageCashin },
       });
     });

@@ -22,15 +22,15 @@ import { settled } from '@kit/result/settled';
 import { CashinConfirmData, CashinPaymentData } from '../cashin-records';
 import { CashinService } from '../cashin.service';
 import { PaymentService } from '../payment.service';
-import { CashInPayFailPage } from './pay-fail.page';
-import { CashInPayResumePage } from './pay-resume.page';
+import { CashInPayFailPage } from './cash-in-pay-fail.page';
+import { CashInPayResumePage } from './cash-in-pay-resume.page';
 
 /** The earlier confirmation of card payments, which only its address still opens. */
 @Component({
   selector: 'kv-cash-in-pay-confirm',
   imports: [IonButton, IonContent, IonFooter, LoadFailedComponent, SkeletonComponent, TitleHeaderComponent],
-  templateUrl: './pay-confirm.page.html',
-  styleUrl: '../payment-confirm.page.scss',
+  templateUrl: './cash-in-pay-confirm.page.html',
+  styleUrl: '../cash-in-payment-confirm.page.scss',
 })
 export class CashInPayConfirmPage implements OnInit {
   @Input() paymentData?: CashinPaymentData;
