@@ -1,7 +1,7 @@
 import { askingAnew } from './http/asking-anew';
 
 /** How long a screen waits for what it needs before it offers the retry. */
-const PATIENCE_MS = 20_000;
+const SCREEN_LIMIT_MS = 20_000;
 
 /**
  * What a screen must load before it can show itself. Its template asks `state`; "failed" shows `kv-load-failed`,
@@ -16,7 +16,7 @@ export class Loading<T> {
 
   constructor(
     private readonly work: () => Promise<T>,
-    private readonly limit = PATIENCE_MS,
+    private readonly limit = SCREEN_LIMIT_MS,
   ) {}
 
   get state(): 'loading' | 'ready' | 'failed' {

@@ -5,7 +5,7 @@ import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationModalId } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
-import { UNEXPECTED_ERROR, isAccepted } from '@core/http/response-envelope';
+import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { UserProfile } from '@core/ports/user-profile';
 import { StepScreen } from '@journey/step-screen';
@@ -107,8 +107,7 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
     if (sent.outcome === 'unknown') {
       return this.unansweredOrderService.show('No sabemos si la venta quedó registrada');
     }
-    const message = sent.result.result_message?.formattedValue || UNEXPECTED_ERROR;
-    void this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+    void this.sharedService.presentFailure(sent.result.result_message?.formattedValue);
   };
 
   private async load(): Promise<MappedModule> {

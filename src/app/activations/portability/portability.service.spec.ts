@@ -94,7 +94,7 @@ function arrange() {
     get: async (address: string) => (checks.push(address), answer),
     post: async (address: string, body: unknown) => (posts.push({ address, body }), answer),
   };
-  const shared = { presentToast: vi.fn(), journey: '' };
+  const shared = { presentFailure: vi.fn(), journey: '' };
   const modals = {
     opened: [],
     open: async (options: (typeof opened)[number]) => (opened.push(options), document.createElement('div')),
@@ -176,6 +176,6 @@ it('opens the reported journey filled in, and sends it again to nowhere but the 
 it.each([{}, reported('Otro paso')])('says so when a report has nothing to send again', async (transaction) => {
   const { opened, shared, service } = arrange();
   await service.createPortabilityFlow(transaction);
-  expect(shared.presentToast).toHaveBeenCalledTimes(1);
+  expect(shared.presentFailure).toHaveBeenCalledTimes(1);
   expect(opened).toEqual([]);
 });

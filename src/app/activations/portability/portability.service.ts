@@ -5,7 +5,6 @@ import { ActivationFlowType } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
-import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { ActivationOrder, ActivationOrderResult, emptyOrder } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
@@ -55,7 +54,7 @@ export class PortabilityService {
   async createPortabilityFlow(transaction: ReportedPortability): Promise<void> {
     await this.flowStarterService.onTap(async () => {
       const isOpen = await this.reopenJourney(transaction).catch(() => false);
-      if (!isOpen) await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      if (!isOpen) await this.sharedService.presentFailure();
     });
   }
 

@@ -6,7 +6,7 @@ import { ActivationModalId, RequestPinFlow } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { inTime } from '@core/http/no-answer';
-import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { onBack } from '@core/modals/on-back';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -157,7 +157,7 @@ export class RequestPinPage extends StepScreen implements OnInit {
         ...donor,
       });
       this.sharedService.journey = 'portability';
-      await this.sharedService.presentToast({ message: message || UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure(message);
       return;
     }
     void analyticsService.track('Portability Pin Succeeded', { ...place, ...properties });

@@ -8,7 +8,7 @@ export interface ScriptLoadResult {
 }
 
 /** No screen waits longer for a script of somebody else's. */
-const PATIENCE_MS = 5000;
+const SCRIPT_LIMIT_MS = 5000;
 
 /** Adds outside scripts to the page for as long as a screen needs them. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +27,7 @@ export class DinamicScript {
         resolve({ script, htmlId, loaded: true, status: 'Loaded' });
       };
       element.onerror = () => resolve({ script, loaded: false });
-      setTimeout(() => resolve({ script, loaded: false }), PATIENCE_MS);
+      setTimeout(() => resolve({ script, loaded: false }), SCRIPT_LIMIT_MS);
       document.head.append(element);
     });
   }

@@ -9,7 +9,6 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
-import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
@@ -89,7 +88,7 @@ export class CashinKuvoMoneyService {
         return;
       }
       if (address) await this.browserService.open({ url: address, windowName: '_self' });
-      else await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error' });
+      else await this.sharedService.presentFailure();
     });
   }
 

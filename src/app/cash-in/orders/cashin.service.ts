@@ -11,7 +11,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
 import { inTime, isTooLate } from '@core/http/no-answer';
-import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
+import { DataAnswer } from '@core/http/response-envelope';
 import { CashinBalanceLimits, CashinOrder, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
 type Method = (typeof PaymentMethodType)[keyof typeof PaymentMethodType];
@@ -73,7 +73,7 @@ export class CashinService {
     );
     const order = answer?.response?.data;
     if (order?.purchase_order_id && order.amount_with_discount) return order;
-    await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+    await this.sharedService.presentFailure();
     throw new Error('The answer has no order');
   }
 
@@ -86,7 +86,7 @@ export class CashinService {
       return await inTime(calls);
     } catch (error) {
       if (isTooLate(error)) {
-        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+        await this.sharedService.presentFailure();
       }
       throw error;
     }

@@ -4,6 +4,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 
 import { AnalyticsService } from '../analytics/analytics.service';
+import { UNEXPECTED_ERROR } from '../http/response-envelope';
 import { picture } from '../images/picture';
 import { injectLate } from '../late';
 import { ToastType, toastLook } from './toast-type';
@@ -38,7 +39,7 @@ export interface PrimaryLoadingOptions extends LoadingOptions {
 }
 
 /** Longer than anything that money waits for: those screens say themselves how it ended. */
-const PATIENCE_MS = 70_000;
+const COVER_LIMIT_MS = 70_000;
 
 /** Nobody reads an error and tries again within a second. */
 const JUST_MS = 1000;
@@ -92,6 +93,11 @@ export class SharedService {
     }
   }
 
+  /** Without the server's own words the retailer still reads that it failed. */
+  presentFailure(message?: string, duration?: number): Promise<void> {
+    return this.presentToast({ message: message || UNEXPECTED_ERROR, type: 'error', showIcon: true, duration });
+  }
+
   /**
    * For a new try and for the next screen of a journey: the last error would be taken for theirs. One that has only
    * just come belongs to the screen that comes with it.
@@ -134,7 +140,7 @@ export class SharedService {
         showIcon: true,
       });
     };
-    loading.addEventListener('ionLoadingWillPresent', () => (timer = setTimeout(end, PATIENCE_MS)));
+    loading.addEventListener('ionLoadingWillPresent', () => (timer = setTimeout(end, COVER_LIMIT_MS)));
     loading.addEventListener('ionLoadingWillDismiss', () => clearTimeout(timer));
   }
 

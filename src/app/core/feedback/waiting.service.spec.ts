@@ -9,13 +9,13 @@ it('uncovers the screen and says so when a call stays without an answer', async 
   const shared = {
     createLoading: async () => overlay,
     whileLoading: (work: () => Promise<unknown>) => work(),
-    presentToast: vi.fn(async () => undefined),
+    presentFailure: vi.fn(async () => undefined),
   };
   TestBed.configureTestingModule({ providers: [{ provide: SharedService, useValue: shared }] });
   const answer = TestBed.inject(WaitingService).forAnswer(() => new Promise(() => undefined));
   const failed = expect(answer).rejects.toThrow();
   await vi.advanceTimersByTimeAsync(60_000);
   await failed;
-  expect(shared.presentToast).toHaveBeenCalledTimes(1);
+  expect(shared.presentFailure).toHaveBeenCalledTimes(1);
   vi.useRealTimers();
 });

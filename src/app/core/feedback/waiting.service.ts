@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
 import { inTime, isTooLate } from '../http/no-answer';
-import { UNEXPECTED_ERROR } from '../http/response-envelope';
 import { SharedService } from './shared.service';
 
 /** Above every screen's own meaning of the back key. */
@@ -28,7 +27,7 @@ export class WaitingService {
       return await this.during(() => inTime(call()));
     } catch (failure) {
       if (isTooLate(failure)) {
-        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+        await this.sharedService.presentFailure();
       }
       throw failure;
     }

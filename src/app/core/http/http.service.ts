@@ -10,7 +10,7 @@ import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { isAskingAnew } from './asking-anew';
 import { describeFailure, pathOf, withoutDigits } from './failure-report';
-import { PATIENCE_MS } from './no-answer';
+import { ANSWER_LIMIT_MS } from './no-answer';
 import { RequestsUnderWay } from './requests-under-way';
 import {
   ResponseEnvelope,
@@ -163,7 +163,7 @@ export class HttpService {
         responseType: 'json',
       });
       // Taken back, not only forgotten: browsers keep a second reading waiting for the first one's answer.
-      const answer = await firstValueFrom(method === 'GET' ? call.pipe(timeout(PATIENCE_MS)) : call);
+      const answer = await firstValueFrom(method === 'GET' ? call.pipe(timeout(ANSWER_LIMIT_MS)) : call);
       if (isKept && !holdsContent(answer)) throw new Error('The answer holds nothing');
       if (proof && !proof(answer)) throw new Unproven(refusalIn(answer));
       // What is kept asks for itself what was null.

@@ -5,7 +5,6 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { SharedService } from '../feedback/shared.service';
 import { WaitingService } from '../feedback/waiting.service';
 import { inTime } from '../http/no-answer';
-import { UNEXPECTED_ERROR } from '../http/response-envelope';
 import { injectLate } from '../late';
 import { OneAtATime } from '../one-at-a-time';
 
@@ -103,7 +102,7 @@ export class ModalsService {
     try {
       return await screen;
     } catch (error) {
-      void this.sharedService().presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      void this.sharedService().presentFailure();
       throw error;
     } finally {
       clearTimeout(timer);

@@ -1,4 +1,4 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Auth0Client } from '@auth0/auth0-spa-js';
@@ -10,7 +10,7 @@ import { LinkAccountError } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { resultOf } from '@core/http/response-envelope';
 import { injectLate } from '@core/late';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
@@ -58,7 +58,7 @@ export class AccountLinkService {
       });
     } catch {
       void this.foregroundNotification.stop().catch(() => undefined);
-      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure();
     }
   }
 
@@ -114,9 +114,7 @@ export class AccountLinkService {
       // The start forgets errors when it leads home; the landing gets to show this one.
       setTimeout(() => authService.hasError$.next(LinkAccountError.linkAccountSameUsersIdsError), 1000);
     } else if (!authService.isTimeError(error)) {
-      const message =
-        (error instanceof HttpErrorResponse && resultOf(error)?.result_message?.value) || UNEXPECTED_ERROR;
-      await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure(resultOf(error)?.result_message?.value);
     }
   }
 }

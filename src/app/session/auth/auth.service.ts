@@ -10,9 +10,9 @@ import { LinkAccountError } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { PATIENCE_MS } from '@core/http/no-answer';
+import { ANSWER_LIMIT_MS } from '@core/http/no-answer';
 import { RequestsUnderWay } from '@core/http/requests-under-way';
-import { DataAnswer, UNEXPECTED_ERROR, withoutNulls } from '@core/http/response-envelope';
+import { DataAnswer, withoutNulls } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity } from '@core/ports/ports';
@@ -125,7 +125,9 @@ export class AuthService implements Identity {
   async getProfileRequest(): Promise<UserProfile> {
     console.log('profile from request');
     const { epoch } = this.storageService;
-    const call = this.http.get<DataAnswer<UserProfile>>(environment.endpoints.userProfile).pipe(timeout(PATIENCE_MS));
+    const call = this.http
+      .get<DataAnswer<UserProfile>>(environment.endpoints.userProfile)
+      .pipe(timeout(ANSWER_LIMIT_MS));
     const profile = withoutNulls(await firstValueFrom(call))?.response?.data;
     if (!profile) throw new Error('No profile in the answer');
     if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
@@ -211,7 +213,7 @@ export class AuthService implements Identity {
     } catch (error) {
       this.trackErrorPrimary(error ?? 'Error');
       if (this.isTimeError(error)) return;
-      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure();
     }
   }
 

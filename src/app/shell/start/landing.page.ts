@@ -6,7 +6,6 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { OneAtATime } from '@core/one-at-a-time';
 
 import { AuthService } from '@session/auth/auth.service';
@@ -40,7 +39,7 @@ export class LandingPage {
       try {
         await this.authService.login();
       } catch {
-        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+        await this.sharedService.presentFailure();
       }
     });
   }

@@ -22,7 +22,7 @@ interface AppVersions {
 }
 
 /** A start never waits longer for the versions. */
-const PATIENCE_MS = 10000;
+const VERSIONS_LIMIT_MS = 10000;
 
 /** Offers newer versions from the device's app store, or insists on them. */
 @Injectable({ providedIn: 'root' })
@@ -51,7 +51,7 @@ export class StoreUpdateService {
   private async readVersions(): Promise<void> {
     try {
       const answer = await fetch(environment.endpoints.updates.getVersion, {
-        signal: AbortSignal.timeout(PATIENCE_MS),
+        signal: AbortSignal.timeout(VERSIONS_LIMIT_MS),
       });
       const { response } = (await answer.json()) as ConfigAnswer<{ dataObjects: { frontend: AppVersions } }>;
       this.versions = response.config.dataObjects.frontend;

@@ -132,11 +132,6 @@ export abstract class PostedDocumentWidget extends DocumentWidget {
   }
 
   private showFailure(): Promise<void> {
-    return this.sharedService.presentToast({
-      message: this.failureText,
-      type: 'error',
-      showIcon: true,
-      duration: 3000,
-    });
+    return this.sharedService.presentFailure(this.failureText, 3000);
   }
 }

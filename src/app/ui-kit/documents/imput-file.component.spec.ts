@@ -15,11 +15,11 @@ it.each([
   ['a failed call, which has its own message', async () => large, new HttpErrorResponse({ status: 500 }), 0],
 ])('ends after %s', async (_, compressImage, failure, toasts) => {
   const loading = { present: vi.fn(), dismiss: vi.fn() };
-  const presentToast = vi.fn();
+  const presentFailure = vi.fn();
   const post = vi.fn(() => Promise.reject(failure));
   TestBed.configureTestingModule({
     providers: [
-      { provide: SharedService, useValue: { createLoadingPrimary: async () => loading, presentToast } },
+      { provide: SharedService, useValue: { createLoadingPrimary: async () => loading, presentFailure } },
       {
         provide: CameraPreviewService,
         useValue: { open: async () => large, getSizeOfBase64: () => 901, compressImage },
@@ -33,7 +33,7 @@ it.each([
   widget.kvChange.subscribe(report);
   await widget.openCamera();
 
-  expect(presentToast).toHaveBeenCalledTimes(toasts);
+  expect(presentFailure).toHaveBeenCalledTimes(toasts);
   expect(post).toHaveBeenCalledTimes(failure ? 1 : 0);
   expect(loading.dismiss).toHaveBeenCalledTimes(1);
   expect([widget.fileLoaded, widget.isLoading]).toEqual([false, false]);

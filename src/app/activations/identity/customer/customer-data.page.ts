@@ -139,7 +139,7 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
     }
     const given = (key: string) => String(findCharacteristic(rule, key)?.value ?? '');
     this.errorEmail = { name: given('name'), value: true };
-    await this.sharedService.presentToast({ message: given('error_message'), type: 'error', showIcon: true });
+    await this.sharedService.presentFailure(given('error_message'));
     return false;
   }
 

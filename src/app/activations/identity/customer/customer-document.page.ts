@@ -57,7 +57,7 @@ export class CustomerDocumentPage extends StepScreen implements OnInit {
       const answer = await this.filesUploaderService.postDocumentValidation(file);
       if (!isRefused(answer)) return;
       const message = answer.response.data[0].status?.description ?? '';
-      await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure(message);
     } catch (failure) {
       // The call has shown the server's message.
       console.warn(failure);

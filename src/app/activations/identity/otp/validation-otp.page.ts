@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 
 import { inTime } from '@core/http/no-answer';
-import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { resultOf } from '@core/http/response-envelope';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
@@ -57,7 +57,6 @@ export class ValidationOtpPage extends OtpStep<OtpValidationConfig> {
   }
 
   private explain(): Promise<void> {
-    const message = this.config.value?.formatting.errorMessageCode || UNEXPECTED_ERROR;
-    return this.sharedService.presentToast({ message, type: 'error', showIcon: true, duration: 6000 });
+    return this.sharedService.presentFailure(this.config.value?.formatting.errorMessageCode, 6000);
   }
 }

@@ -16,7 +16,7 @@ async function photographs(typed: string, numbers: string[], { limit = '9', repl
   const rule = (key: string) => ({ show: true, characteristics: [{ key, value: limit }] });
   const overlay = { present: vi.fn(), dismiss: vi.fn(), remove: vi.fn(), style: {} };
   const left = [...numbers];
-  const shared = { createLoadingPrimary: async () => overlay, presentToast: vi.fn(), journey: '' };
+  const shared = { createLoadingPrimary: async () => overlay, presentFailure: vi.fn(), journey: '' };
   const engine = {
     currentUserDocument: typed,
     typeDocument: 'passport',
@@ -71,13 +71,13 @@ it.each([
   ['while none was typed', '', ['123', '123']],
 ])('takes a number %s for the same', async (_, typed, numbers) => {
   const { shared, engine } = await photographs(typed, numbers);
-  expect(shared.presentToast).not.toHaveBeenCalled();
+  expect(shared.presentFailure).not.toHaveBeenCalled();
   expect(engine.handleComponentsInFlow).toHaveBeenCalledTimes(1);
 });
 
 it('asks again for a photo of another document, and at last ends the journey by its own message', async () => {
   const { shared, engine, modals } = await photographs('123', ['12-3', '124'], { limit: '2' });
-  expect(shared.presentToast.mock.calls.map(([toast]) => toast.message)).toEqual(['Otro documento']);
+  expect(shared.presentFailure.mock.calls.map(([message]) => message)).toEqual(['Otro documento']);
   expect(engine.handleComponentsInFlow).not.toHaveBeenCalled();
   expect(modals.closeAll).toHaveBeenCalledTimes(1);
   expect(modals.open.mock.lastCall![0].componentProps).toMatchObject({ indentificationMatch: true });

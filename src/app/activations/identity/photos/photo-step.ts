@@ -103,8 +103,8 @@ export abstract class PhotoStep<Config extends OcrStepConfig> extends StepScreen
     }
   }
 
-  protected showError(message = ''): Promise<void> {
-    return this.sharedService.presentToast({ message, type: 'error', showIcon: true, duration: 3000 });
+  protected showError(message?: string): Promise<void> {
+    return this.sharedService.presentFailure(message, 3000);
   }
 
   protected report(event: string, properties: EventProperties): void {

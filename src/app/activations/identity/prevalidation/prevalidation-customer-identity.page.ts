@@ -8,7 +8,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { inTime } from '@core/http/no-answer';
-import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
+import { resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { writeParametersBesideOffer } from '@journey/activation-order';
@@ -243,7 +243,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     if (showPageError?.show) return this.openFailedModal(message);
     const rule = errorRule(validateSuccessErrorResponseMFS);
     if (!rule) {
-      return this.sharedService.presentToast({ message: message || UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      return this.sharedService.presentFailure(message);
     }
     await new Promise((resolve) => setTimeout(resolve, FULLSCREEN_ERROR_AFTER_MS));
     if (this.left) return;

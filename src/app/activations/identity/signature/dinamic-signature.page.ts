@@ -189,8 +189,8 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
     }
   }
 
-  private showError(message = ''): Promise<void> {
-    return this.sharedService.presentToast({ message, type: 'error', showIcon: true, duration: 3000 });
+  private showError(message?: string): Promise<void> {
+    return this.sharedService.presentFailure(message, 3000);
   }
 
   private report(event: string): void {

@@ -130,11 +130,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
         if (this.left) return;
         this.take(plan, promotions);
       } catch {
-        await this.sharedService.presentToast({
-          message: 'No pudimos confirmar el precio del plan. Intenta de nuevo.',
-          type: 'error',
-          showIcon: true,
-        });
+        await this.sharedService.presentFailure('No pudimos confirmar el precio del plan. Intenta de nuevo.');
         return;
       }
       await this.next();

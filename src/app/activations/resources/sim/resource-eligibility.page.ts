@@ -9,7 +9,6 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { MaskOptions } from '@core/format/masks';
-import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ResourceParameter, parametersOf, withParameters } from '@journey/activation-order';
@@ -149,7 +148,7 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
       } catch (failure) {
         // A failed call has its own message. All that was typed stays.
         if (failure instanceof HttpErrorResponse) return;
-        await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+        await this.sharedService.presentFailure();
       }
     });
   }
@@ -254,7 +253,7 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
         validation_process: 'activation',
       });
       this.sharedService.journey = 'activation';
-      await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure(message);
       return;
     }
     this.saveDataResourceEligibility();

@@ -10,7 +10,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer, UNEXPECTED_ERROR } from '@core/http/response-envelope';
+import { DataAnswer } from '@core/http/response-envelope';
 import { ResourceParameter } from '@journey/activation-order';
 import { CameraPreviewService } from '@kit/camera/camera-preview.service';
 import { SimResourceConfig } from './sim-resource-config';
@@ -131,8 +131,7 @@ export class ResourceEligibilityService {
   /** A failed call has its own message. */
   private async explain(error: unknown): Promise<void> {
     if (error instanceof HttpErrorResponse) return;
-    const message = (error instanceof RefusedReading && error.message) || UNEXPECTED_ERROR;
-    await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+    await this.sharedService.presentFailure(error instanceof RefusedReading ? error.message : undefined);
   }
 
   private report(event: string, retake_count: number): void {

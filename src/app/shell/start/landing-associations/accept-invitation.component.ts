@@ -108,7 +108,7 @@ export class AcceptInvitationComponent {
         error_message: message,
         error_id: result?.code || '001',
       });
-      await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure(message);
     }
   }
 
