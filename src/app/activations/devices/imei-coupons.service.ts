@@ -6,7 +6,7 @@ import { WaitingService } from '@core/feedback/waiting.service';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
 import { CouponSheetService } from '../resources/coupons/coupon-sheet.service';
-import { CouponAnswer, CouponsService } from '../resources/coupons/coupons.service';
+import { CouponAnswer, CouponsService, holdsCoupon } from '../resources/coupons/coupons.service';
 import { ImeiScanConfig } from './imei.service';
 
 type Answers = Record<string, unknown>;
@@ -24,7 +24,7 @@ export class ImeiCouponsService {
     let message: string | undefined;
     try {
       const answer = await this.ask(forms.sendRequestCouponsApi, dataForm);
-      if (this.holdsCoupon(answer)) {
+      if (holdsCoupon(answer)) {
         const decision = await this.couponSheetService.ask(forms.couponsCard, formatting.displayCurrency, answer);
         return decision === undefined ? undefined : 'decided';
       }
@@ -42,7 +42,7 @@ export class ImeiCouponsService {
     const request = forms.sendRequestCouponsApiWithoutCard;
     if (!request?.show) return false;
     const answer = await this.ask(request, dataForm).catch(() => undefined);
-    if (!answer || !this.holdsCoupon(answer)) return false;
+    if (!answer || !holdsCoupon(answer)) return false;
     this.couponsService.setCurrentCouponsResponse(answer);
     return true;
   }
@@ -52,9 +52,5 @@ export class ImeiCouponsService {
     const field = this.utilsService.findCharacteristics(request, 'param_form_object') ?? '';
     const number = String(dataForm[field] ?? '');
     return this.waitingService.during(() => inTime(this.couponsService.getCoupons(type, number)));
-  }
-
-  private holdsCoupon(answer: CouponAnswer | undefined): boolean {
-    return !this.utilsService.isObjectEmpty(answer?.response?.data);
   }
 }

@@ -4,7 +4,7 @@ import { action, dataObjects, formObject, inputs } from '@core/config/document-v
 import { environment } from '@core/environment/environment';
 import { ToastType } from '@core/feedback/toast-type';
 import { HttpService } from '@core/http/http.service';
-import { ResponseEnvelope } from '@core/http/response-envelope';
+import { ResponseEnvelope, isAccepted } from '@core/http/response-envelope';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { FormOptions } from '@kit/widgets/choice-option';
@@ -59,7 +59,7 @@ export class ConfirmRequestPinService {
 
   /** Whether the PIN lets the number go. A refusal comes as a failure. */
   getConfirmRequestPin(record: ConfirmRequestPinData): Promise<ResponseEnvelope> {
-    return this.httpService.get(this.formattedEndpoint(record), { showToast: false });
+    return this.httpService.get(this.formattedEndpoint(record), { showToast: false, proof: isAccepted });
   }
 
   formattedEndpoint(record: ConfirmRequestPinData): string {

@@ -5,7 +5,7 @@ import { Read, action, dataObjects, formObject, inputs } from '@core/config/docu
 import { filterByFlow } from '@core/config/ordering';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, isAccepted } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
@@ -51,6 +51,6 @@ export class RequestPinService {
 
   postRequestPin(form: Record<string, unknown>): Promise<DataAnswer<{ date?: WrappedValue } | undefined>> {
     const { postRequestPin } = environment.endpoints.activations.portability;
-    return this.httpService.post(postRequestPin, form, { showToast: false });
+    return this.httpService.post(postRequestPin, form, { showToast: false, proof: isAccepted });
   }
 }

@@ -4,6 +4,7 @@ import { ConfigurationDocument, FormObject } from '@core/config/configuration-do
 import { DocumentView, Read, action, dataObjects, formObject, formatting, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { FormOptions } from '@kit/widgets/choice-option';
@@ -82,7 +83,7 @@ export class OtpService {
 
   /** Has a code sent. */
   postOtpRequest(request: { customer: Record<string, unknown> }): Promise<unknown> {
-    return this.httpService.post(this.endpoints.postOtpRequest, request);
+    return this.httpService.post(this.endpoints.postOtpRequest, request, { proof: isAccepted });
   }
 
   /** Fails on a wrong code. */
@@ -91,6 +92,6 @@ export class OtpService {
       encodeURIComponent(given.msisdn),
       encodeURIComponent(given.customer_otpcode),
     );
-    return this.httpService.get(address, { showToast: false });
+    return this.httpService.get(address, { showToast: false, proof: isAccepted });
   }
 }

@@ -8,14 +8,17 @@ import { AnswerRulesService } from './answer-rules.service';
 import { CouponOfferService } from './coupon-offer.service';
 import { PrevalidationConfig } from './prevalidation-customer-identity.service';
 
-it("forgets the coupon of the line typed before, also when the next line's can't be read", async () => {
+it.each([
+  ["can't be read", vi.fn().mockRejectedValue(new Error('no answer'))],
+  ['has no id', vi.fn().mockResolvedValue({ response: { data: { id: {}, amount: { value: 50 } } } })],
+])("forgets the coupon of the line typed before, also when the next line's %s", async (_, get) => {
   const analytics = { track: vi.fn(), currentPropertiesActivation: () => ({}) };
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular(),
       { provide: AnswerRulesService, useValue: {} },
       { provide: AnalyticsService, useValue: analytics },
-      { provide: HttpService, useValue: { get: vi.fn().mockRejectedValue(new Error('no answer')) } },
+      { provide: HttpService, useValue: { get } },
     ],
   });
   const coupons = TestBed.inject(CouponsService);

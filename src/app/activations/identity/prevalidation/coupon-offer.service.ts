@@ -4,7 +4,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
 import { CouponSheetService } from '../../resources/coupons/coupon-sheet.service';
-import { CouponAnswer, CouponsService } from '../../resources/coupons/coupons.service';
+import { CouponAnswer, CouponsService, holdsCoupon } from '../../resources/coupons/coupons.service';
 import { AnswerRulesService } from './answer-rules.service';
 import { PrevalidationConfig } from './prevalidation-customer-identity.service';
 
@@ -28,7 +28,7 @@ export class CouponOfferService {
       this.report('No Coupon Notice Displayed', undefined, resultOf(failure)?.result_message?.value);
       return undefined;
     }
-    if (this.utilsService.isObjectEmpty(answer?.response?.data)) {
+    if (!holdsCoupon(answer)) {
       this.report('No Coupon Notice Displayed', undefined, answer?.response?.result?.result_message?.value);
       return undefined;
     }

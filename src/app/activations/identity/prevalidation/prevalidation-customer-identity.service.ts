@@ -5,7 +5,7 @@ import { FormObject, WrappedValue } from '@core/config/configuration-document';
 import { DocumentView, action, dataObjects, formObject, formatting, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, isAccepted } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
@@ -116,12 +116,13 @@ export class PrevalidationCustomerIdentityService {
   postPrevalidationCustomerIdentity(request: PrevalidationRequest): Promise<PrevalidationAnswer> {
     return this.httpService.post(this.endpoints.changeRecoverySim.postCustomerPrevalidate, request, {
       showToast: false,
+      proof: isAccepted,
     });
   }
 
   /** What the operator has on a line. Fails for one that isn't its own. */
   postIsLinePrepaid(request: { customer: { msisdn: string } }): Promise<LineContractAnswer> {
-    return this.httpService.post(this.endpoints.postLineIsPrepaid, request, { showToast: false });
+    return this.httpService.post(this.endpoints.postLineIsPrepaid, request, { showToast: false, proof: isAccepted });
   }
 
   async validateAccessFormObject(object: FormObject | undefined): Promise<FormObject | undefined> {

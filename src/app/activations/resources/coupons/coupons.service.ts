@@ -4,7 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WrappedValue } from '@core/config/configuration-document';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { ResponseEnvelope } from '@core/http/response-envelope';
+import { ResponseEnvelope, hasValue } from '@core/http/response-envelope';
 import { ActivationsService } from '@journey/activations.service';
 
 export interface CouponResponse {
@@ -15,6 +15,9 @@ export interface CouponResponse {
 }
 
 export type CouponAnswer = ResponseEnvelope<{ data?: CouponResponse }>;
+
+/** A coupon can only be used by its id, whatever else an answer says of one. */
+export const holdsCoupon = (answer: CouponAnswer | undefined): boolean => hasValue(answer?.response?.data?.id?.value);
 
 /** Keeps the coupon that the customer accepted for as long as the order lasts. */
 @Injectable({ providedIn: 'root' })
