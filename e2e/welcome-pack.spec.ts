@@ -1,8 +1,10 @@
+import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics';
 import { expect, test } from './fixtures';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
 test('a pack goes with the line, can be replaced and left out', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['resource_eligibility', 'welcome_pack', 'confirmation']);
+  world.settings = { mixpanel: analyticsSettings(world) };
   await signIn();
   await startActivation(page);
   await page.locator('#resource_code input').fill('12345678901234');
@@ -26,6 +28,10 @@ test('a pack goes with the line, can be replaced and left out', async ({ page, w
   await expect(page.getByText('El monto ingresado no es correcto.')).toBeVisible();
   await step.getByText('C$50').first().click();
   await expect(step.getByText('Recarga C$50')).toBeVisible();
+  const reported = (name: string) => analyticsEvents(world).findLast(({ event }) => event === name)?.properties;
+  await expect.poll(() => reported('Activation Details Loaded')).toMatchObject({ currency: 'C$', product_id: '2103' });
+  expect(reported('Product List Viewed')).toMatchObject({ currency: 'NIO', product_variant: 'top ups' });
+  expect(reported('Message Displayed')).toMatchObject({ journey: 'activation' });
 
   await step.getByRole('button', { name: 'Volver' }).click();
   await step.getByRole('button', { name: 'Sin paquete' }).click();

@@ -107,7 +107,10 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
 
   /** The customer wants another pack. */
   protected async edit(): Promise<void> {
-    this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
+    this.journeyFactsService.report('Details Edit Clicked', {
+      edit_field: 'product',
+      ...this.reportedProduct(this.config.value),
+    });
     await this.backTo(ActivationModalId.welcomePack);
   }
 
@@ -116,7 +119,7 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
     this.groups = walletSummary(config, this.journeyFactsService, this.activationsService.email);
     const price = priceText(config.displayCurrency, this.welcomePack?.price);
     [this.total] = shownRows([{ object: config.forms.productTotal, value: price, isMoney: true }]);
-    this.journeyFactsService.report('Details Loaded', this.reportedProduct);
+    this.journeyFactsService.report('Details Loaded', this.reportedProduct(config));
     const coupon = this.couponsService.getCurrentCouponsResponse();
     if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Confirmed', coupon);
     return config;
@@ -142,12 +145,12 @@ export class KuvoMoneyAccountConfirmationPage extends StepScreen implements OnIn
     await this.resultsService.show(sent, this.kuvoMoney);
   }
 
-  private get reportedProduct() {
+  private reportedProduct(config: WalletConfirmationConfig | undefined) {
     return {
       ...this.journeyFactsService.productProperties(),
       // The events keep their member, but no document's number leaves for outside analytics.
       national_id: '',
-      currency: this.config.value?.displayCurrency,
+      currency: config?.displayCurrency,
     };
   }
 }

@@ -6,6 +6,7 @@ import { ModalsService } from '@core/modals/modals.service';
 import { PhoneNumberService } from '../phone-number/phone-number.service';
 import { SaleScreensService } from '../sale-screens.service';
 import { CatalogProduct } from './catalog-product';
+import { CatalogPackagesConfig, CatalogRechargesConfig } from './catalog.service';
 import { ListedKind, listedProducts } from './list-events';
 
 /** What a tap on a product of the catalogue does, in either section. */
@@ -16,6 +17,11 @@ export class CatalogPickService {
   private readonly phoneNumberService = inject(PhoneNumberService);
   private readonly saleScreensService = inject(SaleScreensService);
   private readonly utilsService = inject(UtilsService);
+
+  /** What messages about the choice report. */
+  get journey(): string {
+    return 'sales';
+  }
 
   async openConfirmation(
     item: CatalogProduct,
@@ -40,13 +46,19 @@ export class CatalogPickService {
     if (result === 'closeModal') await this.modalsService.closeModal('catalog');
   }
 
-  reportList(kind: ListedKind, products: CatalogProduct[], currency: string | undefined): void {
+  reportList(
+    kind: ListedKind,
+    products: CatalogProduct[],
+    config: CatalogRechargesConfig | CatalogPackagesConfig,
+  ): void {
+    const { forms, formatting } = config;
     void this.analyticsService.track('Product List Viewed', {
       journey: 'sales',
       list_id: kind,
       product_variant: kind,
       products: listedProducts(products, kind === 'packages' ? 'packages' : 'topups'),
-      currency,
+      // Sold top-ups have always been reported with the text that stands before their prices.
+      currency: 'displayCurrency' in forms ? forms.displayCurrency?.label : formatting.instrumentationCurrency,
     });
   }
 }

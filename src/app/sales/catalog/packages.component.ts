@@ -110,7 +110,7 @@ export class PackagesComponent implements OnInit {
     this.group(this.packages);
     void this.drawRows();
     this.changeDetector.markForCheck();
-    this.catalogPickService.reportList('packages', this.packages, this.config?.formatting.instrumentationCurrency);
+    if (this.config) this.catalogPickService.reportList('packages', this.packages, this.config);
   }
 
   protected async search(input: string): Promise<void> {

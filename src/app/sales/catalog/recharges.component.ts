@@ -108,7 +108,7 @@ export class RechargesComponent implements OnInit, AfterViewInit {
     }
     this.wrong = true;
     this.amountInput()?.nativeElement.focus();
-    this.sharedService.journey = 'sales';
+    this.sharedService.journey = this.catalogPickService.journey;
     this.amountToast = await this.sharedService.createToast({
       message: 'El monto ingresado no es correcto.',
       type: 'error',
@@ -120,7 +120,6 @@ export class RechargesComponent implements OnInit, AfterViewInit {
   /** Where it fails, other amounts can still be sold. */
   protected async loadProducts(): Promise<void> {
     const products = await this.catalogue.load();
-    if (!products) return;
-    this.catalogPickService.reportList('top ups', products, this.config?.forms.displayCurrency?.label);
+    if (products && this.config) this.catalogPickService.reportList('top ups', products, this.config);
   }
 }

@@ -16,7 +16,7 @@ import { SelfiePreviewPage } from './selfie/selfie-preview.page';
 export class CameraPreviewService {
   /** Sent with every event of the capture. */
   segmentProperties = { capture_element: '', retake_count: 0 };
-  /** Begins the names of the capture's events. */
+  /** Begins the names of the capture's events; an empty one reports none. */
   typeCapture = 'Document Scan';
   /** The running capture, or the last one. */
   capture?: CameraModal<string>;
@@ -89,6 +89,7 @@ export class CameraPreviewService {
   }
 
   private report(step: 'Requested' | 'Attempted' | 'Cancelled'): void {
+    if (!this.typeCapture) return;
     const properties: EventProperties = {
       ...this.analyticsService.currentPropertiesActivation(),
       ...this.segmentProperties,

@@ -75,7 +75,10 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
 
   /** The customer wants another pack. */
   protected async edit(): Promise<void> {
-    this.journeyFactsService.report('Details Edit Clicked', { edit_field: 'product', ...this.reportedProduct });
+    this.journeyFactsService.report('Details Edit Clicked', {
+      edit_field: 'product',
+      ...this.reportedProduct(this.config.value),
+    });
     await this.backTo(ActivationModalId.welcomePack);
   }
 
@@ -84,7 +87,7 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     const rows = confirmationRows(config, this.journeyFactsService, this.activationsService.email);
     this.total = this.packTotal(config) ?? rows.filter(({ isMoney }) => isMoney).at(-1);
     this.rows = rows.filter((row) => row !== this.total);
-    this.journeyFactsService.report('Details Loaded', this.reportedProduct);
+    this.journeyFactsService.report('Details Loaded', this.reportedProduct(config));
     const coupon = this.couponsService.getCurrentCouponsResponse();
     if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Confirmed', coupon);
     return config;
@@ -130,11 +133,11 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     await this.orderOutcomeService.send(() => this.portabilityService.postOrder(item));
   }
 
-  private get reportedProduct() {
+  private reportedProduct(config: ActivationDetailConfig | undefined) {
     return {
       ...this.journeyFactsService.productProperties(),
       national_id: this.journeyFactsService.order.customer.identification,
-      currency: this.config.value?.displayCurrency,
+      currency: config?.displayCurrency,
     };
   }
 }

@@ -95,7 +95,8 @@ export class ResourceEligibilityService {
       'sim',
       retakeCount,
       undefined,
-      'SIM Photo',
+      // The SIM step reports the photo under its own names.
+      '',
     );
     if (!photo) {
       this.report('Photo Capture Cancelled', retakeCount);

@@ -8,7 +8,7 @@ import { ActivationPortabilityService } from '@journey/activation-portability.se
 import { StepComponent } from '@journey/step-registry';
 import { CatalogPickService } from '@sales/catalog/catalog-pick.service';
 import { CatalogProduct, ProductCategory, activeProducts, byOrder, sortByNumber } from '@sales/catalog/catalog-product';
-import { CatalogService } from '@sales/catalog/catalog.service';
+import { CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from '@sales/catalog/catalog.service';
 import { ListedKind, listedProducts } from '@sales/catalog/list-events';
 import { PackagesService } from '@sales/catalog/packages.service';
 import { RechargesService } from '@sales/catalog/recharges.service';
@@ -79,6 +79,10 @@ export class WelcomePackPickService extends CatalogPickService {
   private readonly analytics = inject(AnalyticsService);
   private readonly welcomePackService = inject(WelcomePackService);
 
+  override get journey(): string {
+    return String(this.analytics.currentPropertiesActivation()['journey']);
+  }
+
   override async openConfirmation(
     product: CatalogProduct,
     currency: string | undefined,
@@ -104,12 +108,16 @@ export class WelcomePackPickService extends CatalogPickService {
     await this.activation.handleComponentsInFlow(this.currentComponent);
   }
 
-  override reportList(kind: ListedKind, products: CatalogProduct[], currency: string | undefined): void {
+  override reportList(
+    kind: ListedKind,
+    products: CatalogProduct[],
+    { formatting }: CatalogRechargesConfig | CatalogPackagesConfig,
+  ): void {
     void this.analytics.track('Product List Viewed', {
       list_id: 'welcome packs',
       product_variant: kind,
       products: listedProducts(products, kind === 'packages' ? 'packages' : 'topups'),
-      currency,
+      currency: formatting.instrumentationCurrency,
       ...this.analytics.currentPropertiesActivation(),
     });
   }
