@@ -27,3 +27,24 @@ test('a plan is chosen with its promotional price, also after a promotion that c
   await expect(openStep(page).getByText('Paga solo')).toBeVisible();
   await expect(openStep(page).getByText('C$599.00')).toBeVisible();
 });
+
+test('a plan waits ten seconds for its activation fee, and the summary takes up one that comes later', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['activations_postpaid_offer', 'confirmation'], { journey: 'activation' });
+  const scoring = world.next('GET /offer-scoring', { hold: true });
+  await signIn();
+  await startActivation(page);
+  await scoring.arrived;
+  await page.clock.install();
+  await page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' }).getByText('Elegir plan').click();
+  await page.clock.runFor(10_000);
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_detail');
+  const fee = openStep(page).getByText('Cuota de activación');
+  await expect(openStep(page).getByText('Plan 40 GB')).toBeVisible();
+  await expect(fee).toBeHidden();
+  scoring.release();
+  await expect(fee).toBeVisible();
+});

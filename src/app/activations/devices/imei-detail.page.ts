@@ -139,15 +139,13 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
 
   /** Whether the device may be used. If not, or if nobody can tell, the retailer has been told. */
   private async validateWhiteBlackList(event: FormSubmitEvent): Promise<boolean> {
-    let check: ImeiListCheck | undefined;
+    let check: ImeiListCheck;
     try {
       const imei = String(event.dataForm['imei'] ?? '');
       const answer = await this.waitingService.during(() =>
         inTime(this.imeiService.getActivationsImeiValidation(imei)),
       );
-      check = answer?.response?.data;
-      // Without a word on either list the device may be a stolen one.
-      if (!check) throw new Error('The lists gave no answer');
+      check = answer.response.data;
     } catch (failure) {
       this.report('IMEI information Failed', event);
       if (this.left) return false;

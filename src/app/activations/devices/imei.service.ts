@@ -4,7 +4,7 @@ import { FormattingEntry, WrappedValue } from '@core/config/configuration-docume
 import { DocumentView, Read, action, dataObjects, formObject, formatting, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, isAnswered } from '@core/http/response-envelope';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { FormOptions } from '@kit/widgets/choice-option';
 
@@ -120,9 +120,10 @@ export class ImeiService {
     return this.httpService.get(address, { showToast: showToast !== false });
   }
 
-  getActivationsImeiValidation(imei: string): Promise<DataAnswer<ImeiListCheck | undefined>> {
+  /** Fails without a word on either list: the device may be a stolen one. */
+  getActivationsImeiValidation(imei: string): Promise<DataAnswer<ImeiListCheck>> {
     const address = this.endpoints.getActivationsImeiValidation(encodeURIComponent(imei));
-    return this.httpService.get(address, { showToast: false });
+    return this.httpService.get(address, { showToast: false, proof: isAnswered });
   }
 
   getActivationsImeiLists(phone: string): Promise<DataAnswer<CustomerImeiLists | undefined>> {

@@ -4,6 +4,7 @@ import { applyingTo } from '../config/document-view';
 import { DocumentsService } from '../config/documents.service';
 import { environment } from '../environment/environment';
 import { HttpService } from '../http/http.service';
+import { holdsList } from '../http/response-envelope';
 import { MAX_PHOTO_SIZE, compressImage } from '../images/compress-image';
 import { getSizeOfBase64 } from '../images/image-files';
 import { RunningJourney } from '../ports/ports';
@@ -65,6 +66,7 @@ export class OcrDocumentScanService {
     return this.httpService.post<{ data: OcrValidation[] }>(
       environment.endpoints.activations.ocr.postOcrDocumentValidation,
       request,
+      { proof: holdsList },
     );
   }
 
@@ -74,8 +76,7 @@ export class OcrDocumentScanService {
       request.resources.map(async (resource) => ({ ...resource, image: await this.fit(resource.image) })),
     );
     const { response } = await this.postOcrDocumentValidation({ ...request, resources });
-    if (response && !response.data) throw new Error('The answer has no results');
-    return response?.data[0];
+    return response.data[0];
   }
 
   private async fit(photo: string): Promise<string> {

@@ -48,5 +48,5 @@ export function isError(validation: OcrValidation | undefined): boolean {
 }
 
 export function isRefused(answer: OcrValidationResult): boolean {
-  return isError(answer.response.data?.[0]);
+  return isError(answer.response.data[0]);
 }

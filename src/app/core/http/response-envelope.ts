@@ -24,6 +24,9 @@ export const hasValue = (content: unknown): boolean =>
 const responseOf = (answer: unknown) =>
   (answer as ResponseEnvelope<{ data?: unknown }> | null | undefined)?.response ?? {};
 
+/** The proof that a question was answered: its answer is in the data, and a status alone says nothing of it. */
+export const isAnswered = (answer: unknown): boolean => hasValue(responseOf(answer).data);
+
 /** The proof that an answer gives unless more is asked of it: something in return, or the backend's word. */
 export function isAccepted(answer: unknown): boolean {
   const { data, result } = responseOf(answer);
@@ -36,12 +39,22 @@ export function refusalIn(answer: unknown): ResponseResult | undefined {
   return !hasValue(data) && result?.status && result.status !== 'SUCCESS' ? result : undefined;
 }
 
+/** The proof where a list answers: an empty one does too, unless the backend refuses beside it. */
+export function holdsList(answer: unknown): boolean {
+  const { data } = responseOf(answer);
+  return Array.isArray(data) && (data.length ? isAccepted(answer) : !refusalIn(answer));
+}
+
 /** An answer came, but it proves nothing. Without a result nobody knows what the backend did. */
 export class Unproven extends Error {
   constructor(readonly result?: ResponseResult) {
     super('The answer proves nothing');
   }
 }
+
+/** Such a call has told of its failure itself, unless it was asked not to. */
+export const isFailedCall = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse || failure instanceof Unproven;
 
 /** The result that a failed call carries, if the backend answered at all. */
 export function resultOf(failure: unknown): ResponseResult | undefined {

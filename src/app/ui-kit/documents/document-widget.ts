@@ -1,10 +1,10 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Directive, EventEmitter, Input, Output, inject } from '@angular/core';
 
 import { RunningJourney } from '@core/ports/ports';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { DOCUMENT_CHANNEL, OcrValidationResult, isRefused } from '@core/documents/ocr-validation';
 import { SharedService } from '@core/feedback/shared.service';
+import { isFailedCall } from '@core/http/response-envelope';
 import { FormWidget } from '@kit/widgets/form-widget';
 
 /** The texts and names of a document field, as a form keeps them. */
@@ -123,7 +123,7 @@ export abstract class PostedDocumentWidget extends DocumentWidget {
     } catch (failure) {
       this.value = false;
       // A failed call has shown its own message.
-      if (!(failure instanceof HttpErrorResponse)) await this.showFailure();
+      if (!isFailedCall(failure)) await this.showFailure();
       return false;
     } finally {
       this.isLoading = false;

@@ -153,7 +153,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
       const judgement = await this.waitingService.forAnswer(() =>
         this.securityQuestions.postValidateSecurityQuestion(this.questionResolved),
       );
-      isRight = judgement?.status === 'Success';
+      isRight = judgement.status === 'Success';
     } catch {
       // The call has shown its message.
       return;

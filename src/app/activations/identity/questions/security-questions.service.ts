@@ -5,7 +5,7 @@ import { Read, action, dataObjects, formObject, inputs } from '@core/config/docu
 import { filterByFlow } from '@core/config/ordering';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, isAnswered } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { FormOptions } from '@kit/widgets/choice-option';
@@ -51,11 +51,12 @@ export class SecurityQuestionsService {
     return answer.response.data;
   }
 
-  /** The status "Success" accepts the answers. */
-  async postValidateSecurityQuestion(request: RecoveryAnswerRequest): Promise<{ status?: string } | undefined> {
+  /** The status "Success" accepts the answers. Without any nobody has judged them: they can be sent again. */
+  async postValidateSecurityQuestion(request: RecoveryAnswerRequest): Promise<{ status?: string }> {
     const answer: DataAnswer<{ status?: string }> = await this.httpService.post(
       this.endpoints.postValidationSecurityQuestiom,
       request,
+      { proof: isAnswered },
     );
     return answer.response.data;
   }

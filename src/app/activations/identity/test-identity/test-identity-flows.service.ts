@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { WrappedValue } from '@core/config/configuration-document';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer, holdsContent } from '@core/http/response-envelope';
+import { DataAnswer, hasValue } from '@core/http/response-envelope';
 
 export interface IdentityTestUserData {
   documentId: string;
@@ -36,7 +36,7 @@ export class TestIdentityFlowsService {
       environment.endpoints.testIdentity.getTestIdentityConfigFlows,
       { options: { params } },
     );
-    if (!holdsContent(answer)) throw new Error('The answer holds no checks');
+    if (!hasValue(answer.response?.data)) throw new Error('The answer holds no checks');
     return answer.response.data;
   }
 }

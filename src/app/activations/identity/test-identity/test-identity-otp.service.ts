@@ -3,6 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { action, formObject, inputs } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { IdentityTestUserData } from './test-identity-flows.service';
 
@@ -35,11 +36,15 @@ export class TestIdentityOtpService {
   }
 
   testIdentitySendOtp(body: Partial<IdentityTestUserData> & { phoneNumber?: string }): Promise<unknown> {
-    return this.httpService.post(this.endpoints.sendTestIdentityOtp, body);
+    return this.httpService.post(this.endpoints.sendTestIdentityOtp, body, { proof: isAccepted });
   }
 
   /** Fails on a wrong code. */
   testIdentityValidateOtp(documentId?: string, documentType?: string, OTPCode?: string): Promise<unknown> {
-    return this.httpService.post(this.endpoints.validTestIdentityOtp, { documentId, documentType, OTPCode });
+    return this.httpService.post(
+      this.endpoints.validTestIdentityOtp,
+      { documentId, documentType, OTPCode },
+      { proof: isAccepted },
+    );
   }
 }

@@ -14,6 +14,7 @@ import { shownRows } from '@kit/result/summary-rows';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { PortabilityService } from '../../portability/portability.service';
 import { CouponsService } from '../../resources/coupons/coupons.service';
+import { PostpaidOfferService } from '../../resources/postpaid-offer/postpaid-offer.service';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationResultsService } from '../result/activation-results.service';
 import { ActivationDetailConfig, ActivationDetailService, asksForTick } from './activation-detail.service';
@@ -46,6 +47,7 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
   private readonly orderOutcomeService = inject(OrderOutcomeService);
   private readonly orderManagerService = inject(OrderManagerService);
   private readonly portabilityService = inject(PortabilityService);
+  private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
 
   ngOnInit(): void {
@@ -84,13 +86,19 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
 
   private async load(): Promise<ActivationDetailConfig> {
     const config = await this.detailService.getConfig();
-    const rows = confirmationRows(config, this.journeyFactsService, this.activationsService.email);
-    this.total = this.packTotal(config) ?? rows.filter(({ isMoney }) => isMoney).at(-1);
-    this.rows = rows.filter((row) => row !== this.total);
+    this.fillRows(config);
+    // The plan's activation fee may still be on its way.
+    void this.postpaidOfferService.scored.then(() => this.fillRows(config));
     this.journeyFactsService.report('Details Loaded', this.reportedProduct(config));
     const coupon = this.couponsService.getCurrentCouponsResponse();
     if (coupon) void this.couponsService.tracksSegmentCoupons('Exchange Coupon Confirmed', coupon);
     return config;
+  }
+
+  private fillRows(config: ActivationDetailConfig): void {
+    const rows = confirmationRows(config, this.journeyFactsService, this.activationsService.email);
+    this.total = this.packTotal(config) ?? rows.filter(({ isMoney }) => isMoney).at(-1);
+    this.rows = rows.filter((row) => row !== this.total);
   }
 
   private packTotal({ forms, displayCurrency }: ActivationDetailConfig): TicketRow | undefined {

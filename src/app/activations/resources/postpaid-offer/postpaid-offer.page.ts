@@ -29,6 +29,8 @@ interface ErrorAttribute {
 
 const ERROR_ID = 'fullscreen-error-modal';
 const ERROR_DELAY_MS = 500;
+/** So long a chosen plan waits for its activation fee. One that comes later still reaches the summary. */
+const FEE_MS = 10_000;
 
 /** The plan that the customer takes. */
 @Component({
@@ -57,8 +59,6 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
   private readonly waitingService = inject(WaitingService);
-
-  private scoringLoaded = Promise.resolve();
 
   ngOnInit(): void {
     void this.analyticsService.pageOrScreen('Selección de Plan');
@@ -92,7 +92,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
     }
     if (this.left) return;
     if (!this.listOffers.length && !this.isUnknown) this.openFullscreenError(config);
-    this.scoringLoaded = this.getDataOfferScoring(config);
+    this.postpaidOfferService.scored = this.getDataOfferScoring(config);
   }
 
   protected toggleShowMoreLess(): void {
@@ -124,7 +124,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
         // What the order says of the price comes fresh from the backend.
         const promotions = await this.waitingService.during(async () => {
           // The activation fee is a part of what the customer agrees to.
-          await inTime(this.scoringLoaded).catch(() => undefined);
+          await inTime(this.postpaidOfferService.scored, FEE_MS).catch(() => undefined);
           return this.postPlanPromotion(plan);
         });
         if (this.left) return;

@@ -5,7 +5,7 @@ import { DocumentView, action, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, holdsList, isAccepted } from '@core/http/response-envelope';
 import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { PrevalidationCustomerIdentityService } from '../../identity/prevalidation/prevalidation-customer-identity.service';
@@ -74,6 +74,8 @@ export class PostpaidOfferService {
   promotionSelect?: { object?: FormObject; price?: string };
   /** As the backend writes it; empty while it is being asked. */
   activationFeeAmount?: string;
+  /** Resolves when the fee has come, or won't. */
+  scored = Promise.resolve();
 
   private readonly activationsService = inject(ActivationsService);
   private readonly documentsService = inject(DocumentsService);
@@ -89,6 +91,7 @@ export class PostpaidOfferService {
     this.offerSelect = undefined;
     this.promotionSelect = undefined;
     this.activationFeeAmount = undefined;
+    this.scored = Promise.resolve();
   }
 
   /** Who the plans are for: as prevalidated, or else as the identity step has written it into the order. */
@@ -108,7 +111,7 @@ export class PostpaidOfferService {
   async getListOfferPospaid(journey: string): Promise<PostpaidOffer[]> {
     const [identification, type] = this.encodedCustomer();
     const address = this.endpoints.getPospaidOffer(encodeURIComponent(journey), identification, type);
-    const answer = await this.httpService.get<{ data: PostpaidOffer[] }>(address);
+    const answer = await this.httpService.get<{ data: PostpaidOffer[] }>(address, { proof: holdsList });
     return answer.response.data
       .filter(({ status_product }) => status_product?.value === 'active')
       .sort((one, other) => Number(one.order?.value) - Number(other.order?.value) || 0);
@@ -123,7 +126,10 @@ export class PostpaidOfferService {
       encodeURIComponent(id?.value ?? ''),
       encodeURIComponent(price?.value ?? ''),
     );
-    const answer = await this.httpService.get<{ data?: PlanPromotions }>(address, { showToast: false });
+    const answer = await this.httpService.get<{ data?: PlanPromotions }>(address, {
+      showToast: false,
+      proof: isAccepted,
+    });
     return answer.response.data;
   }
 

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Component, ElementRef, OnDestroy, OnInit, inject, viewChild } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -9,6 +8,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { MaskOptions } from '@core/format/masks';
+import { isFailedCall } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ResourceParameter, parametersOf, withParameters } from '@journey/activation-order';
@@ -147,8 +147,7 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
         await this.waitingService.during(() => this.validate(this.buildDataSIMToValidate()));
       } catch (failure) {
         // A failed call has its own message. All that was typed stays.
-        if (failure instanceof HttpErrorResponse) return;
-        await this.sharedService.presentFailure();
+        if (!isFailedCall(failure)) await this.sharedService.presentFailure();
       }
     });
   }

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -10,7 +9,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, isAccepted, isFailedCall } from '@core/http/response-envelope';
 import { ResourceParameter } from '@journey/activation-order';
 import { CameraPreviewService } from '@kit/camera/camera-preview.service';
 import { SimResourceConfig } from './sim-resource-config';
@@ -70,7 +69,9 @@ export class ResourceEligibilityService {
   }
 
   postResourceEligibilityValidate(request: SimResourceRequest): Promise<DataAnswer<SimValidation[]>> {
-    return this.httpService.post(environment.endpoints.activations.postResourceEligibility, request);
+    return this.httpService.post(environment.endpoints.activations.postResourceEligibility, request, {
+      proof: isAccepted,
+    });
   }
 
   /** Photographs a card and has it read. Nothing when the retailer leaves or the reading fails, which is said. */
@@ -131,7 +132,7 @@ export class ResourceEligibilityService {
 
   /** A failed call has its own message. */
   private async explain(error: unknown): Promise<void> {
-    if (error instanceof HttpErrorResponse) return;
+    if (isFailedCall(error)) return;
     await this.sharedService.presentFailure(error instanceof RefusedReading ? error.message : undefined);
   }
 
