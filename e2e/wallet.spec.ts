@@ -236,7 +236,7 @@ test.describe('an account for the customer of a new line', () => {
     await expect(page.getByText('¡Línea activada!')).toBeVisible();
     await page.getByRole('button', { name: 'ABRIR CUENTA KUVO MONEY' }).click();
     await expect(city).toHaveValue('Tipitapa');
-    world.next(post, { body: { response: { data: { customer: {} } } } });
+    world.next(post, { body: { response: { data: { customer: {} }, result: { status: 'SUCCESS' } } } });
     await submit(page).click();
     await expect(page.getByText('La cuenta Kuvo Money está abierta')).toBeVisible();
     await expect(openStep(page).getByText('Correo')).toHaveCount(0);

@@ -3,45 +3,46 @@ import { Injectable, inject } from '@angular/core';
 import { EnableService } from '@core/access/enable.service';
 import { whenIdle } from '@core/after-paint';
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ActivationFlowType, ActivationModalId } from '@core/constants/constants';
+import { ActivationModalId } from '@core/constants/constants';
 import { ScreenOrientationService } from '@core/device/screen-orientation.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { RunningJourney } from '@core/ports/ports';
 import { AllFlows, FlowStep, selectSteps } from './flow-steps';
+import { viewOfJourney } from './journey-memory';
+import { emptyJourney } from './journey-record';
 import { StepComponent, dataComponentsFlows } from './step-registry';
 
-const national = 'national_id';
 /** Beneath the top step: kept with all that was typed, but not to be seen. */
 const BENEATH = 'kv-beneath';
 
 const openScreens = () => [...document.querySelectorAll<HTMLIonModalElement>('ion-modal:not(.overlay-hidden)')];
+
+const Journey = viewOfJourney(
+  'currentComponentsInFlow',
+  'currentFlow',
+  'currentFlowAllFlow',
+  'journey',
+  'transactionType',
+  'offerType',
+  'headerXFunction',
+  'endPoint',
+  'nationality',
+  'typeDocument',
+  'currentUserType',
+  'currentUserDocument',
+  'requestId',
+  'dataPreloadedCustomer',
+);
 
 /**
  * Turns a list of steps, which the backend defines, into screens that open one over the other, and knows the journey
  * that is running. A journey begins with `FlowStarterService`.
  */
 @Injectable({ providedIn: 'root' })
-export class ActivationPortabilityService implements RunningJourney {
-  /** The selected flow as configured, then what of it this user gets to see. */
+export class ActivationPortabilityService extends Journey implements RunningJourney {
+  /** The selected flow as configured. `currentComponentsInFlow` is what of it this user gets to see. */
   currentComponentsInConfig: FlowStep[] = [];
-  currentComponentsInFlow: StepComponent[] = [];
-
-  currentFlow?: ActivationFlowType;
-  /** The running flow's name in the configuration. */
-  currentFlowAllFlow?: string;
-  journey?: string;
-  transactionType?: string;
-  offerType?: string;
-  /** The order's action. */
-  headerXFunction?: string;
-  endPoint?: string = '';
-
-  nationality?: string;
-  typeDocument = national;
-  /** The nationality directly followed by the document type. */
-  currentUserType = national;
-  currentUserDocument = '';
 
   /** A later step sent the retailer back to correct an earlier one, which then leads straight to the last. */
   edit = false;
@@ -55,6 +56,7 @@ export class ActivationPortabilityService implements RunningJourney {
   private readonly opening = new OneAtATime();
 
   constructor() {
+    super();
     document.addEventListener('ionModalDidDismiss', ({ target }) => this.showTop(target));
   }
 
@@ -108,13 +110,21 @@ export class ActivationPortabilityService implements RunningJourney {
     return screens.length > 0;
   }
 
+  /** The corrected step has named somebody or something else: the steps after it have to come again. */
+  endCorrection(step: StepComponent | undefined): void {
+    this.edit = false;
+    const screens = openScreens();
+    const place = screens.findIndex(({ id }) => id === step?.modal_name);
+    for (const screen of place < 0 ? [] : screens.slice(place + 1)) {
+      if (screen.classList.contains(BENEATH)) void screen.dismiss();
+    }
+  }
+
   /** Forgets the customer. */
   async clearNationailityInfo(): Promise<void> {
-    this.nationality = undefined;
-    this.typeDocument = national;
-    this.currentUserType = national;
-    this.currentUserDocument = '';
-    this.endPoint = undefined;
+    const { typeDocument, currentUserType, currentUserDocument } = emptyJourney();
+    const unset = { nationality: undefined, endPoint: undefined };
+    Object.assign(this, { ...unset, typeDocument, currentUserType, currentUserDocument });
     this.edit = false;
     this.analyticsService.clearActivationInfo();
   }

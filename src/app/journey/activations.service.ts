@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { Subject } from 'rxjs';
 
 import { RolesService } from '@core/access/roles.service';
 import { ConfigAction, MenuEntry } from '@core/config/configuration-document';
@@ -8,7 +7,8 @@ import { DocumentsService } from '@core/config/documents.service';
 import { admitsVersion } from '@core/config/versions';
 import { environment } from '@core/environment/environment';
 import { AllFlows } from './flow-steps';
-import { ActivationOrder, ActivationOrderResult, WelcomePackSummary, emptyOrder } from './activation-order';
+import { viewOfJourney } from './journey-memory';
+import { emptyJourney } from './journey-record';
 
 const mainMenuView = {
   entries: {
@@ -33,33 +33,33 @@ export interface ActivationsMainMenu {
   defaultNationality?: string;
 }
 
-/** The one owner of the order that a journey's steps fill. */
+/** The order that a journey's steps fill. */
 @Injectable({ providedIn: 'root' })
-export class ActivationsService {
-  /** A new order begins: whoever keeps a part of the last one, such as an accepted coupon, forgets it. */
-  readonly reset$ = new Subject<void>();
-
-  dataConfirmActivation: ActivationOrder = emptyOrder();
-  /** The ICC of the SIM being activated. */
-  sim?: string;
-  welcomePack?: WelcomePackSummary;
-  email?: string;
-  /** The customer's data were typed, not read from the document. Written by the identity step. */
-  manualInputOCR = false;
-  /** The backend did not know the customer, and the journey went on with a new one. Written by the identity step. */
-  notfounUser = false;
-  /** The order whose contract the customer is signing on the outside page. */
-  responseSuccessActivation?: ActivationOrderResult;
-
+export class ActivationsService extends viewOfJourney(
+  'dataConfirmActivation',
+  'sim',
+  'welcomePack',
+  'email',
+  'coupon',
+  'couponImei',
+  'requestPin',
+  'manualInputOCR',
+  'notfounUser',
+  'responseSuccessActivation',
+) {
   private readonly documentsService = inject(DocumentsService);
   private readonly rolesService = inject(RolesService);
 
   reset(): void {
-    this.dataConfirmActivation = emptyOrder();
-    this.sim = undefined;
-    this.welcomePack = undefined;
-    this.email = undefined;
-    this.reset$.next();
+    const { dataConfirmActivation, requestPin } = emptyJourney();
+    const unset = {
+      sim: undefined,
+      welcomePack: undefined,
+      email: undefined,
+      coupon: undefined,
+      couponImei: undefined,
+    };
+    Object.assign(this, { ...unset, dataConfirmActivation, requestPin });
   }
 
   resetWelcomepack(): void {

@@ -1,50 +1,31 @@
 import { Injectable, inject } from '@angular/core';
-import { Subject } from 'rxjs';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ActivationFlowType } from '@core/constants/constants';
-import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { OneAtATime } from '@core/one-at-a-time';
+import { forgetSignature } from '@core/storage/signature-store';
+import { StorageService } from '@core/storage/storage.service';
 import { ActivationPortabilityService } from './activation-portability.service';
-import { ActivationsService } from './activations.service';
 import { AllFlows, flowCharacteristic } from './flow-steps';
+import { JourneyMemory } from './journey-memory';
 
 /** The one way in which a journey begins: with nothing of the last customer left. */
 @Injectable({ providedIn: 'root' })
 export class FlowStarterService {
-  /**
-   * Another customer stands at the counter: whoever keeps something of the last one beside the order forgets it. An
-   * order that begins anew within a journey, `ActivationsService.reset$`, is not that.
-   */
-  readonly newCustomer$ = new Subject<void>();
-  /** A flow begins, for the same customer too where a step lets the retailer choose it. */
-  readonly flowStarts$ = new Subject<void>();
-
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
+  private readonly journeyMemory = inject(JourneyMemory);
+  private readonly storageService = inject(StorageService);
   private readonly starting = new OneAtATime();
 
   /** Forgets the last customer and what is left of the last journey. */
   clear(requestId: string = crypto.randomUUID()): void {
-    const engine = this.activationPortabilityService;
-    this.ocrDocumentScanService.requestId = requestId;
-    this.ocrDocumentScanService.dataPreloadedCustomer = { data: [], validate: false };
-    this.activationsService.reset();
-    this.activationsService.responseSuccessActivation = undefined;
-    this.activationsService.manualInputOCR = false;
-    this.activationsService.notfounUser = false;
-    void engine.clearNationailityInfo();
-    engine.currentFlow = undefined;
-    engine.currentFlowAllFlow = undefined;
-    engine.journey = undefined;
-    engine.transactionType = undefined;
-    engine.offerType = undefined;
-    engine.headerXFunction = undefined;
+    this.journeyMemory.begin(requestId);
+    void this.activationPortabilityService.clearNationailityInfo();
     this.analyticsService.planType = undefined;
     this.analyticsService.productCategory = undefined;
-    this.newCustomer$.next();
+    // Whoever came back from a contract by the browser's own button goes on with the next customer.
+    void forgetSignature(this.storageService);
   }
 
   /**
@@ -55,7 +36,6 @@ export class FlowStarterService {
     const engine = this.activationPortabilityService;
     const characteristic = (key: string) => flowCharacteristic(flows, flow, key);
     if (!engine.initializeDataFlowSelected(flow, flows)) return false;
-    this.flowStarts$.next();
     engine.currentFlow = currentFlow ?? engine.currentFlow;
     engine.currentFlowAllFlow = knownAs;
     engine.journey = characteristic('journey');

@@ -5,6 +5,7 @@ import { AppTab } from '@core/constants/constants';
 import { ModalsService } from '@core/modals/modals.service';
 import { ScreenTaps } from '@core/modals/screen-taps';
 import { ActivationPortabilityService } from './activation-portability.service';
+import { JourneyMemory } from './journey-memory';
 import { StepComponent } from './step-registry';
 
 /** What the flow engine asks of every step: take the registry row, go on and go back by it. */
@@ -18,6 +19,10 @@ export abstract class StepScreen {
   protected readonly taps = new ScreenTaps();
 
   protected readonly router = inject(Router);
+  private readonly journeyMemory = inject(JourneyMemory);
+  private hasStartedOver = false;
+  /** Whose customer, line or device this step named last. */
+  private subject?: unknown;
 
   /**
    * From the moment in which it begins to close: an answer that comes then is about a customer who may have gone. It
@@ -27,9 +32,27 @@ export abstract class StepScreen {
     return this.taps.left;
   }
 
+  /**
+   * Before each try of a step that writes into the journey's record: the record is again as this step found it, so
+   * that nothing of a former try, nor of the steps that came after it, stays beside what is written now. `subject`
+   * is whom or what the step names, such as a document's number. A correction from the summary leaves the later steps
+   * out, and so keeps what they wrote; with another subject they come anew.
+   */
+  protected startOver(subject?: unknown): void {
+    const isOther = this.subject !== undefined && subject !== this.subject;
+    this.subject = subject;
+    this.hasStartedOver = true;
+    const engine = this.activationPortabilityService;
+    if (engine.edit && !isOther) return;
+    if (engine.edit) engine.endCorrection(this.currentComponent);
+    this.journeyMemory.startOver(this);
+  }
+
   /** Opens the next step over this one, which stays as it is. Store what was collected first. */
   protected async next(): Promise<void> {
     if (this.left) return;
+    if (!this.hasStartedOver) this.startOver();
+    this.hasStartedOver = false;
     await this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
   }
 

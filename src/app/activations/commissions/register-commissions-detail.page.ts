@@ -163,7 +163,6 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
       ...(registered.coupon && {
         coupon_resources: { id: coupon?.id?.value, amount: String(coupon?.amount?.value ?? '') },
       }),
-      request_id: crypto.randomUUID(),
     };
   }
 

@@ -8,14 +8,13 @@ import { MappedModule, MapperConfigService } from '@core/config/mapper-config.se
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
+import { JourneyMemory } from '@journey/journey-memory';
 import { ImeiService } from '../devices/imei.service';
 
 /** The sale of a handset, for the retailer's reward, and the coupon that the customer used for it. */
 export interface ManualRegistrationRequest {
   rqv_resources?: { id_type: 'imei'; id?: string };
   coupon_resources?: { id: unknown; amount: string };
-  /** New for each confirmation, so that one which arrives twice counts once. */
-  request_id: string;
 }
 
 interface Judged {
@@ -35,6 +34,7 @@ export class RegisterCommissionsDetailService {
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly imeiService = inject(ImeiService);
+  private readonly journeyMemory = inject(JourneyMemory);
   private readonly mapperConfigService = inject(MapperConfigService);
   private readonly rolesService = inject(RolesService);
   private readonly endpoints = environment.endpoints.activations.commissions;
@@ -46,8 +46,9 @@ export class RegisterCommissionsDetailService {
 
   /** Its screen says how it ended. */
   postRegisterCommissions(
-    body: ManualRegistrationRequest | undefined,
+    order: ManualRegistrationRequest | undefined,
   ): Promise<DataAnswer<ManualRegistrationResult | undefined>> {
+    const body = order && this.journeyMemory.orderOf(order);
     return this.httpService.post(this.endpoints.postRegisterCommissionsManual, body, { showToast: false });
   }
 

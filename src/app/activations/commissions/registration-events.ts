@@ -1,5 +1,5 @@
 import { EventProperties } from '@core/analytics/analytics.service';
-import { CouponResponse } from '../resources/coupons/coupons.service';
+import { CouponResponse } from '@journey/journey-record';
 
 /** Whether or not the coupon is registered. */
 export const couponProperties = (coupon: CouponResponse | undefined): EventProperties => ({

@@ -79,6 +79,7 @@ export class DevicesPage extends StepScreen implements OnInit {
   }
 
   private saveDataWelcomePack({ id, name }: DeviceOffer): void {
+    this.startOver();
     const order = this.activationsService.dataConfirmActivation;
     const { offer, resources } = order.activation[0];
     order.activation = [{ offer: { ...offer }, offer_device: { id: id?.value, name: name?.value }, resources }];

@@ -5,8 +5,9 @@ import { UtilsService } from '@core/config/utils.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
+import { CouponAnswer } from '@journey/journey-record';
 import { CouponSheetService } from '../resources/coupons/coupon-sheet.service';
-import { CouponAnswer, CouponsService, holdsCoupon } from '../resources/coupons/coupons.service';
+import { CouponsService, holdsCoupon } from '../resources/coupons/coupons.service';
 import { ImeiScanConfig } from './imei.service';
 
 type Answers = Record<string, unknown>;
@@ -26,6 +27,7 @@ export class ImeiCouponsService {
       const answer = await this.ask(forms.sendRequestCouponsApi, dataForm);
       if (holdsCoupon(answer)) {
         const decision = await this.couponSheetService.ask(forms.couponsCard, formatting.displayCurrency, answer);
+        this.bind(forms.sendRequestCouponsApi, dataForm);
         return decision === undefined ? undefined : 'decided';
       }
       message = answer?.response?.result?.result_message?.value;
@@ -44,7 +46,13 @@ export class ImeiCouponsService {
     const answer = await this.ask(request, dataForm).catch(() => undefined);
     if (!answer || !holdsCoupon(answer)) return false;
     this.couponsService.setCurrentCouponsResponse(answer);
+    this.bind(request, dataForm);
     return true;
+  }
+
+  private bind(request: FormObject | undefined, dataForm: Answers): void {
+    if (this.utilsService.findCharacteristics(request, 'param_form_object') !== 'imei') return;
+    this.couponsService.bindToDevice(dataForm['imei']);
   }
 
   private ask(request: FormObject | undefined, dataForm: Answers): Promise<CouponAnswer> {

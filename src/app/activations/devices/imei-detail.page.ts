@@ -12,6 +12,7 @@ import { parametersOf, withParameters } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { WarrantyOption } from '@journey/journey-record';
 import { FormSubmitEvent, emptiedKeys } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ToastComponent } from '@kit/toast/toast.component';
@@ -19,7 +20,8 @@ import { ToastService } from '@kit/toast/toast.service';
 import { ConfiguredAlertsService, partOf } from '../identity/configured-alerts.service';
 import { TypedAnswers } from '../identity/customer/typed-answers';
 import { OtpService } from '../identity/otp/otp.service';
-import { WarrantyOption, mapperListSelect } from '../technical-support/technical-support-order';
+import { CouponsService } from '../resources/coupons/coupons.service';
+import { mapperListSelect } from '../technical-support/technical-support-order';
 import { TechnicalSupportService } from '../technical-support/technical-support.service';
 import { deviceInfo, isForUnknownDevice } from './device-info';
 import { ImeiDetailConfig, ImeiListCheck, ImeiService } from './imei.service';
@@ -55,6 +57,7 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
   private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly configuredAlertsService = inject(ConfiguredAlertsService);
+  private readonly couponsService = inject(CouponsService);
   private readonly imeiService = inject(ImeiService);
   private readonly otpService = inject(OtpService);
   private readonly sharedService = inject(SharedService);
@@ -84,9 +87,11 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
       const { validateWhiteBlackList, searchListTechnicalSupport } = this.config.value!.forms;
       this.retakeCount++;
       this.report('IMEI information Submitted', event);
+      this.startOver(event.dataForm['imei']);
       if (validateWhiteBlackList?.show) {
         if (!(await this.validateWhiteBlackList(event)) || this.left) return;
         this.saveData(event);
+        this.couponsService.keepOnlyFor(event.dataForm['imei']);
       }
       if (searchListTechnicalSupport?.show) this.technicalSupportService.writeAnswers(event);
       if (validateWhiteBlackList?.show || searchListTechnicalSupport?.show) await this.next();

@@ -19,7 +19,7 @@ import { ValidatePinStatusService } from '@session/lock/validate-pin-status.serv
 import { RegisterCommissionsDetailService } from '../commissions/register-commissions-detail.service';
 import { ConfiguredAlertsService } from '../identity/configured-alerts.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
-import { CouponAnswer, CouponsService } from '../resources/coupons/coupons.service';
+import { CouponsService } from '../resources/coupons/coupons.service';
 import { TechnicalSupportService } from '../technical-support/technical-support.service';
 import { ImeiCouponsService } from './imei-coupons.service';
 import { ImeiScanConfig, ImeiService } from './imei.service';
@@ -56,10 +56,6 @@ export class ImeiPage extends StepScreen implements OnInit {
   private readonly scanning = new OneAtATime();
   /** Scans since the last one that gave a text. */
   private retakeCount = 0;
-  /** The order before this step wrote into it. */
-  private readonly dataConfirmActivationBackup = structuredClone(this.activationsService.dataConfirmActivation);
-  /** Accepted here, for the device that was typed then. */
-  private ownCoupon?: CouponAnswer;
 
   ngOnInit(): void {
     void this.validatePinStatusService.getStatus().catch(() => undefined);
@@ -107,7 +103,7 @@ export class ImeiPage extends StepScreen implements OnInit {
   protected submitForm(event: FormSubmitEvent): Promise<void> {
     return this.run(async () => {
       const config = this.config.value!;
-      this.dropOwnCoupon();
+      this.startOver(JSON.stringify(event.dataForm));
       this.saveDataResourceEligibility(event);
       this.saveDataTechnicalSupport(event);
       if (await this.mayGoOn(config, event.dataForm)) await this.next();
@@ -116,16 +112,10 @@ export class ImeiPage extends StepScreen implements OnInit {
 
   protected onClickSkip(): Promise<void> {
     return this.run(async () => {
-      this.restoreOrder();
+      this.startOver();
       this.couponsService.clearCurrentCouponsResponse();
       await this.next();
     });
-  }
-
-  protected async onClickBack(): Promise<void> {
-    this.restoreOrder();
-    this.dropOwnCoupon();
-    await this.back();
   }
 
   private async load(): Promise<ImeiScanConfig> {
@@ -144,13 +134,7 @@ export class ImeiPage extends StepScreen implements OnInit {
 
   private async mayGoOn(config: ImeiScanConfig, dataForm: FormSubmitEvent['dataForm']): Promise<boolean> {
     const { sendRequestCouponsApi, validateKuvoRewardAndCoupons } = config.forms;
-    if (sendRequestCouponsApi?.show) {
-      const before = this.couponsService.getCurrentCouponsResponse();
-      const outcome = await this.imeiCouponsService.offer(config, dataForm);
-      const coupon = this.couponsService.getCurrentCouponsResponse();
-      if (coupon !== before) this.ownCoupon = coupon;
-      return outcome === 'decided';
-    }
+    if (sendRequestCouponsApi?.show) return (await this.imeiCouponsService.offer(config, dataForm)) === 'decided';
     return !validateKuvoRewardAndCoupons?.show || this.validateKuvoRewardAndCoupons(config, dataForm);
   }
 
@@ -194,19 +178,6 @@ export class ImeiPage extends StepScreen implements OnInit {
   private saveDataTechnicalSupport({ dataForm }: FormSubmitEvent): void {
     const [item] = this.technicalSupportService.dataConfirmOrder.warranty ?? [];
     if (item) item.device = { ...item.device, ...dataForm };
-  }
-
-  private restoreOrder(): void {
-    // Into the same record: other steps may hold it.
-    Object.assign(this.activationsService.dataConfirmActivation, structuredClone(this.dataConfirmActivationBackup));
-  }
-
-  /** One that an earlier step accepted stays. */
-  private dropOwnCoupon(): void {
-    if (this.ownCoupon && this.couponsService.getCurrentCouponsResponse() === this.ownCoupon) {
-      this.couponsService.clearCurrentCouponsResponse();
-    }
-    this.ownCoupon = undefined;
   }
 
   private reportCapture(event: string, properties: Record<string, unknown> = {}): void {

@@ -4,11 +4,12 @@ import { AnalyticsService, EventProperties } from '@core/analytics/analytics.ser
 import { ActivationOrderResult, CustomerRecord, activatedNumber, parameterOf } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
+import { CouponResponse, PostpaidOffer } from '@journey/journey-record';
 import { OtpService } from '../identity/otp/otp.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
 import { ConfirmRequestPinService } from '../portability/confirm-request-pin.service';
-import { CouponResponse, CouponsService } from '../resources/coupons/coupons.service';
-import { PostpaidOffer, PostpaidOfferService } from '../resources/postpaid-offer/postpaid-offer.service';
+import { CouponsService } from '../resources/coupons/coupons.service';
+import { PostpaidOfferService } from '../resources/postpaid-offer/postpaid-offer.service';
 
 /** What the steps of the running journey have found out, for its confirmation, its results and their reports. */
 @Injectable({ providedIn: 'root' })

@@ -13,11 +13,12 @@ import { ResourceParameter, parametersOf, withParameters } from '@journey/activa
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { ConfirmRequestPinData } from '@journey/journey-record';
 import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { TypedAnswers } from '../identity/customer/typed-answers';
-import { ConfirmRequestPinData, ConfirmRequestPinService } from './confirm-request-pin.service';
+import { ConfirmRequestPinService } from './confirm-request-pin.service';
 import { prefill } from './prefill';
 
 /** The number that the customer brings, and the PIN with which its operator lets it go. */
@@ -106,6 +107,7 @@ export class ConfirmRequestPinPage extends StepScreen implements OnInit, OnDestr
   protected async submitForm({ dataForm }: FormSubmitEvent): Promise<void> {
     const form = dataForm as ConfirmRequestPinData;
     await this.sending.run(async () => {
+      this.startOver(form.customer_msisdn);
       const isRight = await this.waitingService.during(() => this.getPortabilityConfirmRequestCode(form));
       // Closed meanwhile: the answer is about a journey that is over.
       if (!isRight || this.left) return;

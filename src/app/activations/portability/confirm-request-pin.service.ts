@@ -5,21 +5,10 @@ import { environment } from '@core/environment/environment';
 import { ToastType } from '@core/feedback/toast-type';
 import { HttpService } from '@core/http/http.service';
 import { ResponseEnvelope, isAccepted } from '@core/http/response-envelope';
-import { FlowStarterService } from '@journey/flow-starter.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { viewOfJourney } from '@journey/journey-memory';
+import { ConfirmRequestPinData } from '@journey/journey-record';
 import { FormOptions } from '@kit/widgets/choice-option';
-
-/** Sent whole, in the order in which its members were written. */
-export interface ConfirmRequestPinData {
-  customer_id_number?: string;
-  customer_id_type?: string;
-  nationality?: string;
-  /** The number to bring. */
-  customer_msisdn?: string;
-  operator_id?: string;
-  operator_name?: string;
-  [field: string]: string | undefined;
-}
 
 /** How the backend's refusals are told to the retailer. */
 interface PinStatus {
@@ -42,15 +31,9 @@ const view = {
 };
 
 @Injectable({ providedIn: 'root' })
-export class ConfirmRequestPinService {
-  dataPostConfirmRequestPin?: ConfirmRequestPinData;
-
+export class ConfirmRequestPinService extends viewOfJourney('dataPostConfirmRequestPin') {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
-
-  constructor() {
-    inject(FlowStarterService).newCustomer$.subscribe(() => (this.dataPostConfirmRequestPin = undefined));
-  }
 
   getConfirmRequestPinConfig() {
     const { getConfirmRequestPinConfig } = environment.endpoints.activations.portability;

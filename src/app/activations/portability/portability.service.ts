@@ -11,18 +11,8 @@ import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { flowCharacteristic } from '@journey/flow-steps';
 import { OrderManagerService } from '@journey/order-manager.service';
-
-/** A reported order that is sent again. */
-export interface RetryPortabilityItem {
-  directRetry: boolean;
-  orderData: {
-    flowName: string;
-    /** Each step has the order as key paths, see `OrderManagerService`. */
-    flowTrack: { steps: { stepName?: string; information?: KeyValue[]; [member: string]: unknown }[] };
-    [member: string]: unknown;
-  };
-  customerMsisdn?: string;
-}
+import { viewOfJourney } from '@journey/journey-memory';
+import { RetryPortabilityItem } from '@journey/journey-record';
 
 /** What a retry needs of a report's transaction. */
 export interface ReportedPortability {
@@ -35,20 +25,13 @@ export interface ReportedPortability {
 const stepsWithOrder = ['Portacion - Activacion de Linea Prepago', 'Portacion - Solicitud de Portacion'];
 
 @Injectable({ providedIn: 'root' })
-export class PortabilityService {
-  /** Nothing unless the running journey repeats a reported order. */
-  itemRetryPortability?: RetryPortabilityItem;
-
+export class PortabilityService extends viewOfJourney('itemRetryPortability') {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly activationsService = inject(ActivationsService);
   private readonly flowStarterService = inject(FlowStarterService);
   private readonly httpService = inject(HttpService);
   private readonly orderManagerService = inject(OrderManagerService);
   private readonly sharedService = inject(SharedService);
-
-  constructor() {
-    this.flowStarterService.newCustomer$.subscribe(() => this.resetPortabilityRetry());
-  }
 
   /** Opens the journey of a reported order again, with all that was known then. */
   async createPortabilityFlow(transaction: ReportedPortability): Promise<void> {
@@ -62,11 +45,10 @@ export class PortabilityService {
     this.itemRetryPortability = undefined;
   }
 
-  /** Once for each confirmation. */
   postOrder(item: RetryPortabilityItem) {
     return this.httpService.post<{ status?: string; data?: ActivationOrderResult }>(
       environment.endpoints.activations.portability.portabilityRetry,
-      { ...item, request_id: crypto.randomUUID() },
+      this.journeyMemory.orderOf(item),
       { showToast: false },
     );
   }
@@ -77,7 +59,6 @@ export class PortabilityService {
       stepsWithOrder.includes(stepName),
     )?.information;
     if (!orderData || !information) return false;
-    // Forgets the last retry too, so it stands before this one is kept.
     this.flowStarterService.clear();
     this.itemRetryPortability = { directRetry: true, orderData, customerMsisdn: customer_msisdn?.value };
     const { allFlows } = await this.activationsService.getMainMenuConfig();

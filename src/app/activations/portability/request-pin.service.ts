@@ -9,29 +9,19 @@ import { DataAnswer, isAccepted } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { RequestPinData } from '@journey/journey-record';
 import { FormOptions } from '@kit/widgets/choice-option';
-
-export interface RequestPinData {
-  document: string;
-  /** The number to bring. */
-  phone: string;
-  /** As the backend writes it. */
-  date?: string;
-}
-
-const emptyData = (): RequestPinData => ({ document: '', phone: '', date: '' });
 
 /** Asks the customer's present operator for the PIN that lets the number go. */
 @Injectable({ providedIn: 'root' })
 export class RequestPinService {
-  data = emptyData();
-
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
+  private readonly activationsService = inject(ActivationsService);
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
 
-  constructor() {
-    inject(ActivationsService).reset$.subscribe(() => (this.data = emptyData()));
+  get data(): RequestPinData {
+    return this.activationsService.requestPin;
   }
 
   getRequestPinConfig() {

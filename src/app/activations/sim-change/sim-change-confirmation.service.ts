@@ -9,6 +9,7 @@ import { DataAnswer } from '@core/http/response-envelope';
 import { CustomerRecord } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyMemory } from '@journey/journey-memory';
 import { CustomerOptions } from '@journey/summary-texts';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
 import { JourneyFactsService } from '../order/journey-facts.service';
@@ -70,6 +71,7 @@ export class SimChangeConfirmationService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
+  private readonly journeyMemory = inject(JourneyMemory);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
@@ -120,7 +122,7 @@ export class SimChangeConfirmationService {
 
   /** An empty function goes out as it is: only the order's action has a name of its own then. */
   postSimsOrder(order: SimsOrderRequest, xFunction = ''): Promise<DataAnswer<SimsOrderResult | undefined>> {
-    return this.httpService.post(this.endpoints.postSimsOrder, order, {
+    return this.httpService.post(this.endpoints.postSimsOrder, this.journeyMemory.orderOf(order), {
       options: { headers: { 'x-function': xFunction } },
       showToast: false,
     });

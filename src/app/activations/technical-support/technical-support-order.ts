@@ -1,32 +1,5 @@
 import { WrappedValue } from '@core/config/configuration-document';
-import { CustomerRecord, ResourceParameter } from '@journey/activation-order';
-
-/** By the backend's own field names, such as "imei" and "brand_id". */
-export type WarrantyDevice = Record<string, unknown>;
-
-export interface WarrantyItem {
-  /** Always empty. */
-  offer?: Record<string, never>;
-  device: WarrantyDevice;
-  /** Empty, or one record that has the parameters. */
-  resources: { parameters: ResourceParameter[] }[];
-}
-
-/** A device that the customer leaves for repair. */
-export interface TechnicalSupportOrder {
-  customer: CustomerRecord;
-  /** Always one item. */
-  warranty: WarrantyItem[];
-  order: { reference_number: string; date: string; action: string; journey: string };
-}
-
-export function emptyTechnicalSupportOrder(): TechnicalSupportOrder {
-  return {
-    customer: {},
-    warranty: [{ offer: {}, device: {}, resources: [] }],
-    order: { reference_number: '', date: '', action: '', journey: '' },
-  };
-}
+import { WarrantyOption } from '@journey/journey-record';
 
 interface Nested<T> {
   attributes?: T;
@@ -42,14 +15,6 @@ export interface WarrantyLists {
   brands?: Nested<WarrantyEntry[]>;
   failures?: Nested<WarrantyEntry[]>;
   accesories?: Nested<WarrantyEntry[]>;
-}
-
-/** Brands and failures are chosen by their id, accessories by their name. */
-export interface WarrantyOption {
-  name?: string;
-  value?: string;
-  default: boolean;
-  [member: string]: unknown;
 }
 
 export const mapperListSelect = (list: Nested<WarrantyEntry[]> | undefined): WarrantyOption[] =>

@@ -1,17 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
 
 import { DocumentsService } from '@core/config/documents.service';
 import { HttpService } from '@core/http/http.service';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { FlowStarterService } from '@journey/flow-starter.service';
+import { JourneyMemory } from '@journey/journey-memory';
 import { TechnicalSupportService } from './technical-support.service';
 
 it('gathers what the steps ask beside the device, and keeps nothing but the brands for the next customer', () => {
-  const newCustomer$ = new Subject<void>();
   TestBed.configureTestingModule({
     providers: [
-      { provide: FlowStarterService, useValue: { newCustomer$ } },
       { provide: ActivationPortabilityService, useValue: {} },
       { provide: DocumentsService, useValue: {} },
       { provide: HttpService, useValue: {} },
@@ -34,7 +31,7 @@ it('gathers what the steps ask beside the device, and keeps nothing but the bran
   const option = { name: 'Samsung', value: '1', default: false };
   service.listBrands = [option];
   service.listFailures = [option];
-  newCustomer$.next();
+  TestBed.inject(JourneyMemory).begin('');
   expect(service.dataConfirmOrder.warranty).toEqual([{ offer: {}, device: {}, resources: [] }]);
   expect([service.listBrands, service.listFailures]).toEqual([[option], []]);
 });

@@ -5,18 +5,13 @@ import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ResourceParameter, withParameters } from '@journey/activation-order';
-import { FlowStarterService } from '@journey/flow-starter.service';
 import { DocumentRule, JourneyDocumentsService } from '@journey/journey-documents.service';
+import { viewOfJourney } from '@journey/journey-memory';
 import { CustomerOptions } from '@journey/summary-texts';
+import { TechnicalSupportOrder, WarrantyOption, emptyTechnicalSupportOrder } from '@journey/journey-record';
 import { FormSubmitEvent, emptiedKeys } from '@kit/form/form-submission';
 import { FormOptions } from '@kit/widgets/choice-option';
-import {
-  TechnicalSupportOrder,
-  TechnicalSupportResult,
-  WarrantyLists,
-  WarrantyOption,
-  emptyTechnicalSupportOrder,
-} from './technical-support-order';
+import { TechnicalSupportResult, WarrantyLists } from './technical-support-order';
 
 /** All actions apply. */
 const rules: readonly DocumentRule[] = ['flow', 'typeDocument'];
@@ -89,21 +84,13 @@ const deviceView = {
 
 /** A faulty device on its way into repair: the one owner of the order that the steps fill. */
 @Injectable({ providedIn: 'root' })
-export class TechnicalSupportService {
-  dataConfirmOrder: TechnicalSupportOrder = emptyTechnicalSupportOrder();
-  /** What the steps offered, to turn chosen ids back into names. Brands are the same for every customer. */
+export class TechnicalSupportService extends viewOfJourney('dataConfirmOrder', 'listFailures', 'listAccesories') {
+  /** To turn chosen ids back into names. They are the same for every customer. */
   listBrands: WarrantyOption[] = [];
-  listFailures: WarrantyOption[] = [];
-  listAccesories: WarrantyOption[] = [];
 
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly endpoints = environment.endpoints.activations.technicalSupport;
-
-  constructor() {
-    // An order that was left half-way would go on with the next customer's device.
-    inject(FlowStarterService).newCustomer$.subscribe(() => this.reset());
-  }
 
   reset(): void {
     this.dataConfirmOrder = emptyTechnicalSupportOrder();
@@ -137,7 +124,7 @@ export class TechnicalSupportService {
 
   postOrder(order: TechnicalSupportOrder): Promise<DataAnswer<TechnicalSupportResult>> {
     const { postTechnicalSupportOrder } = environment.endpoints.activations.technicalSupport;
-    return this.httpService.post(postTechnicalSupportOrder, order, { showToast: false });
+    return this.httpService.post(postTechnicalSupportOrder, this.journeyMemory.orderOf(order), { showToast: false });
   }
 
   /**

@@ -7,6 +7,7 @@ import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ActivationOrder, writeParameters } from '@journey/activation-order';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyMemory } from '@journey/journey-memory';
 import { CustomerOptions, DocumentTypeOption } from '@journey/summary-texts';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
 import { ActivationDetailService, detailView } from '../order/confirmation/activation-detail.service';
@@ -46,6 +47,7 @@ export class KuvoMoneyAccountConfirmationService {
   private readonly activationDetailService = inject(ActivationDetailService);
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
+  private readonly journeyMemory = inject(JourneyMemory);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
 
@@ -70,9 +72,13 @@ export class KuvoMoneyAccountConfirmationService {
   }
 
   postOrder(order: ActivationOrder, xFunction = ''): Promise<DataAnswer<WalletAccountResult | undefined>> {
-    return this.httpService.post(environment.endpoints.kuvoMoney.postCreateValidateAccount, order, {
-      options: { headers: { 'x-function': xFunction } },
-      showToast: false,
-    });
+    return this.httpService.post(
+      environment.endpoints.kuvoMoney.postCreateValidateAccount,
+      this.journeyMemory.orderOf(order),
+      {
+        options: { headers: { 'x-function': xFunction } },
+        showToast: false,
+      },
+    );
   }
 }

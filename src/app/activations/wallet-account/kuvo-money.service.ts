@@ -6,6 +6,7 @@ import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { ActivationOrder, ActivationOrderResult } from '@journey/activation-order';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyMemory } from '@journey/journey-memory';
 import { FormOptions } from '@kit/widgets/choice-option';
 import { country } from '../identity/customer/customer-identity.service';
 import { openedView } from './wallet-opened.component';
@@ -36,6 +37,7 @@ export class KuvoMoneyService {
 
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
+  private readonly journeyMemory = inject(JourneyMemory);
   private readonly endpoints = environment.endpoints.activations.kuvoMoney;
 
   getKuvoMoneyFormConfig() {
@@ -48,6 +50,8 @@ export class KuvoMoneyService {
   }
 
   postKuvoMoneReques(order: ActivationOrder): Promise<DataAnswer<ActivationOrderResult | undefined>> {
-    return this.httpService.post(this.endpoints.postKuvoMoneRequest, order, { showToast: false });
+    return this.httpService.post(this.endpoints.postKuvoMoneRequest, this.journeyMemory.orderOf(order), {
+      showToast: false,
+    });
   }
 }

@@ -22,16 +22,28 @@ import { PreloadedCustomer } from './preloaded-customer';
 /** A photo that can't be sent: nobody has told the retailer yet. A failed call has shown its own message. */
 export class UnusablePhoto extends Error {}
 
-/** Sends photos to be read and keeps what a journey knows of the customer's document. */
+/** Sends photos to be read, and shows what the running journey knows of the customer's document. */
 @Injectable({ providedIn: 'root' })
 export class OcrDocumentScanService {
-  /** Ties the photos, files and order of one journey together. */
-  requestId = '';
-  dataPreloadedCustomer: PreloadedCustomer = { data: [], validate: false };
-
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly runningJourney = inject(RunningJourney);
+
+  get requestId(): string {
+    return this.runningJourney.requestId;
+  }
+
+  set requestId(id: string) {
+    this.runningJourney.requestId = id;
+  }
+
+  get dataPreloadedCustomer(): PreloadedCustomer {
+    return this.runningJourney.dataPreloadedCustomer;
+  }
+
+  set dataPreloadedCustomer(read: PreloadedCustomer) {
+    this.runningJourney.dataPreloadedCustomer = read;
+  }
 
   /** For photos of the identity document, as it applies to the customer's kind of document. */
   getConfig(): Promise<DocumentStepConfig> {

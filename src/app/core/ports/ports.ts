@@ -2,6 +2,7 @@ import { Type } from '@angular/core';
 
 import { RoleEntry } from '../access/access-rule';
 import { ActivationFlowType } from '../constants/constants';
+import { PreloadedCustomer } from '../documents/preloaded-customer';
 import { PointOfSaleAccount, UserProfile } from './user-profile';
 
 /** The signed-in session, as the core and the kit see it. The shell binds it to its identity service. */
@@ -47,6 +48,10 @@ export abstract class RunningJourney {
   abstract readonly currentFlowAllFlow?: string;
   /** The nationality directly followed by the document type. */
   abstract readonly currentUserType: string;
+  /** Ties the photos and files of one customer to the order. */
+  abstract requestId: string;
+  /** What was read from the customer's document. */
+  abstract dataPreloadedCustomer: PreloadedCustomer;
 }
 
 /** Covers the app while the backend can't be reached. */

@@ -93,6 +93,7 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
 
   protected async saveAditionalData(event: FormSubmitEvent): Promise<void> {
     await this.sending.run(async () => {
+      this.startOver();
       const email = event.dataForm['email'] as string | undefined;
       if (!(await this.validateEmailCustomer(email)) || this.left) return;
       const asksForEmail = event.fields.some((field) => field.visible && submissionKey(field) === 'email');

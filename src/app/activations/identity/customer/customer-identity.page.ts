@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, OnDestroy, OnInit, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WrappedValue } from '@core/config/configuration-document';
@@ -14,6 +14,7 @@ import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
@@ -35,13 +36,14 @@ type Attributes = Record<string, WrappedValue | undefined>;
           [config]="config.value"
           [isLoading]="sending.running"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
+          (fieldsFormReadyEvent)="lockApproved($event)"
           (submitFormEvent)="submitForm($event)"
         />
       }
     </kv-step-frame>
   `,
 })
-export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestroy {
+export class CustomerIdentityPage extends StepScreen implements OnInit {
   protected readonly config = new Loading(() => this.load());
   protected readonly sending = new OneAtATime();
 
@@ -57,6 +59,7 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
 
   /** The journey's own record: what is added here is there for the steps that follow. */
   protected readonly dataPreloadedCustomer = this.ocrDocumentScanService.dataPreloadedCustomer;
+  private readonly photographed = this.dataPreloadedCustomer.data;
 
   ngOnInit(): void {
     this.activationsService.manualInputOCR = false;
@@ -66,8 +69,12 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
     void this.config.load();
   }
 
-  ngOnDestroy(): void {
-    this.ocrDocumentScanService.dataPreloadedCustomer = { data: [], validate: false };
+  /** The person whom the prevalidation has approved is the one who signs: who has another customer goes back. */
+  protected lockApproved(fields: FormField[]): void {
+    if (!this.activationPortabilityService.currentUserDocument) return;
+    for (const field of fields) {
+      if ([field.name, field.backend_property].includes('identification')) field.disabledHasValue = true;
+    }
   }
 
   protected async submitForm(event: FormSubmitEvent): Promise<void> {
@@ -110,6 +117,11 @@ export class CustomerIdentityPage extends StepScreen implements OnInit, OnDestro
   /** Whether the journey may go on. */
   private async validate({ dataForm, manualInputOCR, outputObject }: FormSubmitEvent): Promise<boolean> {
     const { activationPortabilityService: engine, activationsService, analyticsService } = this;
+    this.startOver(dataForm['identification']);
+    // Photos of one person aren't filed under the order of another.
+    if (!readOf(this.photographed, textOf(dataForm['identification'])).length && this.photographed.length) {
+      this.ocrDocumentScanService.requestId = crypto.randomUUID();
+    }
     analyticsService.typeDocumentSelect ||= this.defaultDocument('name');
     this.findNationality(dataForm['nationality'], dataForm['identification_type']);
     engine.nationality = textOf(dataForm['nationality']);

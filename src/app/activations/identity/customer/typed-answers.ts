@@ -1,10 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { inject } from '@angular/core';
 
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { ReadValue } from '@core/documents/preloaded-customer';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
-import { FlowStarterService } from '@journey/flow-starter.service';
+import { JourneyMemory, TypedAnswer } from '@journey/journey-memory';
 import { FormField } from '@kit/form/form-field';
 import { isEmpty } from '@kit/widgets/form-widget';
 
@@ -12,32 +12,15 @@ import { isEmpty } from '@kit/widgets/form-widget';
 export type KeptField = Pick<FormField, 'name' | 'control' | 'visible'> &
   Partial<Pick<FormField, 'backend_property' | 'awaited'>>;
 
-interface Answer {
-  name: string;
-  /** What the known value of this field may be called. */
-  property?: string;
-  value: unknown;
-  /** What the order said of it when the form was filled in. */
-  known?: unknown;
-}
-
-@Injectable({ providedIn: 'root' })
-class KeptAnswers extends Map<string, Answer[]> {
-  constructor() {
-    super();
-    inject(FlowStarterService).newCustomer$.subscribe(() => this.clear());
-  }
-}
-
 /**
  * A step that is left by its way back is gone. What its form held waits here until the retailer comes to it again with
  * the same customer. Create it with the step.
  */
 export class TypedAnswers {
-  private readonly kept = inject(KeptAnswers);
+  private readonly kept = inject(JourneyMemory).typed;
   /** Answers of another journey or document are never found, however late a screen closes. */
   private readonly key: string;
-  private before: Answer[];
+  private before: TypedAnswer[];
   private known: readonly ReadValue[] = [];
   private fields?: readonly KeptField[];
 
@@ -89,7 +72,7 @@ export class TypedAnswers {
     );
   }
 
-  private knownOf({ name, property }: Pick<Answer, 'name' | 'property'>): unknown {
+  private knownOf({ name, property }: Pick<TypedAnswer, 'name' | 'property'>): unknown {
     return this.known.findLast(({ key }) => key === name || key === property)?.value;
   }
 }

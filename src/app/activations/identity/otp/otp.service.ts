@@ -5,8 +5,8 @@ import { DocumentView, Read, action, dataObjects, formObject, formatting, inputs
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { isAccepted } from '@core/http/response-envelope';
-import { FlowStarterService } from '@journey/flow-starter.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { viewOfJourney } from '@journey/journey-memory';
 import { FormOptions } from '@kit/widgets/choice-option';
 
 /** One document serves both steps: each field names the screen that shows it. */
@@ -48,19 +48,10 @@ const failedView = {
 
 /** The code that proves whose line it is. */
 @Injectable({ providedIn: 'root' })
-export class OtpService {
-  /** The customer's number to which the code went, as it was typed. */
-  phoneOtp?: string;
-  /** The digits to dial before it. */
-  phoneOtpPrefix?: string;
-
+export class OtpService extends viewOfJourney('phoneOtp', 'phoneOtpPrefix') {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly endpoints = environment.endpoints.activations.otp;
-
-  constructor() {
-    inject(FlowStarterService).newCustomer$.subscribe(() => (this.phoneOtp = undefined));
-  }
 
   /** The number as the backend knows it; empty before the customer has named one. */
   get msisdn(): string {

@@ -28,6 +28,7 @@ export class RequestOtpPage extends OtpStep<OtpRequestConfig> {
   protected async submitForm({ dataForm, fields }: FormSubmitEvent): Promise<void> {
     await this.sending.run(async () => {
       const phone = String(dataForm['msisdn'] ?? '');
+      this.startOver(phone);
       this.otpService.phoneOtp = phone;
       this.otpService.phoneOtpPrefix = this.config.value?.formatting.phoneNumberPrefix;
       this.report('OTP Validation Submited');

@@ -47,7 +47,10 @@ export abstract class TwoSidesStep<Config extends DeviceStepConfig> extends Phot
   protected abstract giveUp(side: Side, indentificationMatch: boolean): Promise<void>;
 
   async onClickTakePhotoFront(): Promise<void> {
-    await this.taking.run(() => this.photograph('front'));
+    await this.taking.run(() => {
+      this.startOver();
+      return this.photograph('front');
+    });
   }
 
   /** Opens the next step. Coming back, the retailer photographs both sides again. */

@@ -5,7 +5,6 @@ import { ActivationFlowType } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { FlowStarterService } from '@journey/flow-starter.service';
 import { partOf } from '../configured-alerts.service';
 
 const rules = (object: FormObject | undefined, name: string): NamedAttribute[] =>
@@ -14,38 +13,11 @@ const rules = (object: FormObject | undefined, name: string): NamedAttribute[] =
 export const errorRule = (object: FormObject | undefined): NamedAttribute | undefined =>
   rules(object, 'validate_error_response')[0];
 
-/** What an answer can change of the journey. */
-export type JourneyCourse = Pick<
-  ActivationPortabilityService,
-  'currentFlow' | 'currentFlowAllFlow' | 'journey' | 'currentComponentsInFlow'
->;
-
 /** What the prevalidation's answer means for the rest of the journey, as the step's document says it. */
 @Injectable({ providedIn: 'root' })
 export class AnswerRulesService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly sharedService = inject(SharedService);
-  /** The course that the flow began with. */
-  private configured?: JourneyCourse;
-
-  constructor() {
-    inject(FlowStarterService).flowStarts$.subscribe(() => (this.configured = undefined));
-  }
-
-  /** Before a customer or line is asked about: what answers changed was about the one typed before. */
-  startOver(): void {
-    this.configured ??= this.course;
-    this.course = this.configured;
-  }
-
-  get course(): JourneyCourse {
-    const { currentFlow, currentFlowAllFlow, journey, currentComponentsInFlow } = this.activationPortabilityService;
-    return { currentFlow, currentFlowAllFlow, journey, currentComponentsInFlow };
-  }
-
-  set course(course: JourneyCourse) {
-    Object.assign(this.activationPortabilityService, course);
-  }
 
   /** Changes the journey at once; only the message takes its time. */
   async apply(object: FormObject | undefined, status: unknown): Promise<void> {

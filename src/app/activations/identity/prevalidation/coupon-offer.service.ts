@@ -3,8 +3,9 @@ import { Injectable, inject } from '@angular/core';
 import { UtilsService } from '@core/config/utils.service';
 import { inTime } from '@core/http/no-answer';
 import { resultOf } from '@core/http/response-envelope';
+import { CouponAnswer } from '@journey/journey-record';
 import { CouponSheetService } from '../../resources/coupons/coupon-sheet.service';
-import { CouponAnswer, CouponsService, holdsCoupon } from '../../resources/coupons/coupons.service';
+import { CouponsService, holdsCoupon } from '../../resources/coupons/coupons.service';
 import { AnswerRulesService } from './answer-rules.service';
 import { PrevalidationConfig } from './prevalidation-customer-identity.service';
 

@@ -20,9 +20,8 @@ import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ConfiguredAlertsService, partOf } from '../configured-alerts.service';
 import { OtpService } from '../otp/otp.service';
-import { AnswerRulesService, JourneyCourse, errorRule } from './answer-rules.service';
+import { AnswerRulesService, errorRule } from './answer-rules.service';
 import { CouponOfferService } from './coupon-offer.service';
-import { OtherCustomerService } from './other-customer.service';
 import {
   LineContractAnswer,
   PrevalidationConfig,
@@ -64,7 +63,6 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
   private readonly answerRulesService = inject(AnswerRulesService);
   private readonly configuredAlertsService = inject(ConfiguredAlertsService);
   private readonly couponOfferService = inject(CouponOfferService);
-  private readonly otherCustomerService = inject(OtherCustomerService);
   private readonly otpService = inject(OtpService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
   private readonly sharedService = inject(SharedService);
@@ -74,8 +72,6 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
 
   /** A line check can end the step in one of two ways, once. */
   private ending?: 'skipped' | 'refused';
-  /** Before the customer's answer changed it. */
-  private before?: JourneyCourse;
   private appeared?: Promise<unknown>;
 
   ngOnInit(): void {
@@ -84,7 +80,6 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
       if (modal) modal.addEventListener('ionModalDidPresent', resolve, { once: true });
       else resolve(undefined);
     });
-    this.otherCustomerService.remember();
     void this.open();
   }
 
@@ -125,7 +120,6 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
   private async load(): Promise<PrevalidationConfig> {
     // A check whose screen couldn't open says nothing yet: it comes again.
     this.ending = undefined;
-    this.answerRulesService.startOver();
     const service = this.prevalidationCustomerIdentityService;
     const config = await (this.activationPortabilityService.offerType
       ? service.getActivationsCustomerPrevalidationConfig()
@@ -203,13 +197,9 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
   private async prevalidate({ dataForm, fields }: FormSubmitEvent): Promise<boolean> {
     const service = this.prevalidationCustomerIdentityService;
     const { forms } = this.config.value!;
-    const record = service.dataPrevalidationCustomerIdentity;
     const msisdn = dataForm['phone_number'] as string | undefined;
-    // The steps that an answer dropped for the customer typed before may be due for this one.
-    this.before ??= this.answerRulesService.course;
-    this.answerRulesService.course = this.before;
-    const former = record.dataForm['identification'];
-    if (former && former !== dataForm['identification']) this.otherCustomerService.forget();
+    this.startOver(JSON.stringify([dataForm['identification'], msisdn]));
+    const record = service.dataPrevalidationCustomerIdentity;
     const request = service.requestFor(dataForm);
     this.analyticsService.saveValidationProcess = false;
     record.dataForm = dataForm;
@@ -217,7 +207,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     this.saveNationalityInfo(dataForm, fields);
     // The events keep their member, but no document's number leaves for outside analytics.
     this.report('Customer Eligibility Submitted', { msisdn, national_id: '' });
-    this.analyticsService.msisdnClient ||= msisdn;
+    this.analyticsService.msisdnClient = this.otpService.phoneOtp || msisdn;
     if (forms.noValidate?.show) {
       record.responsePost = request;
       return true;

@@ -7,8 +7,9 @@ import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer, isAccepted } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { FlowStarterService } from '@journey/flow-starter.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { viewOfJourney } from '@journey/journey-memory';
+import { PrevalidationAnswer, PrevalidationRequest } from '@journey/journey-record';
 import { FormOptions } from '@kit/widgets/choice-option';
 
 const common = {
@@ -50,47 +51,20 @@ export type PrevalidationConfig = DocumentView<typeof rest> & {
   forms: Partial<DocumentView<typeof ofActivations> & DocumentView<typeof ofSimChange>>;
 };
 
-export interface PrevalidationRequest {
-  customer: { identification?: unknown; identification_type?: unknown; nationality?: unknown };
-  resources: { id: string; name: string; type: string; parameters: { name: string; value: unknown }[] }[];
-  order: { reference_number: string; date: string; action: string; journey?: string };
-}
-
-export type PrevalidationAnswer = DataAnswer<{
-  status?: { attributes?: { name?: WrappedValue<unknown>; id?: WrappedValue } };
-}>;
-
 export type LineContractAnswer = DataAnswer<{
   Plan?: { attributes?: { planType?: WrappedValue } };
   asset?: { attributes?: { imsi?: WrappedValue } };
   ClientType?: { attributes?: { documenNumber?: WrappedValue } };
 }>;
 
-/** What the customer was asked and what the backend said of them, for the steps that follow. */
-export interface PrevalidationRecord {
-  /** The form as it was sent. */
-  dataForm: { phone_number?: string; [field: string]: unknown };
-  dataPost: PrevalidationRequest | Record<string, never>;
-  /** The answer; the request itself where the journey asks the backend nothing. */
-  responsePost: PrevalidationAnswer | PrevalidationRequest | Record<string, never>;
-}
-
-const emptyRecord = (): PrevalidationRecord => ({ dataForm: {}, dataPost: {}, responsePost: {} });
-
 /** Whether the customer may have what the journey is for. */
 @Injectable({ providedIn: 'root' })
-export class PrevalidationCustomerIdentityService {
-  dataPrevalidationCustomerIdentity = emptyRecord();
-
+export class PrevalidationCustomerIdentityService extends viewOfJourney('dataPrevalidationCustomerIdentity') {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly enableService = inject(EnableService);
   private readonly httpService = inject(HttpService);
   private readonly endpoints = environment.endpoints.activations;
-
-  constructor() {
-    inject(FlowStarterService).newCustomer$.subscribe(() => (this.dataPrevalidationCustomerIdentity = emptyRecord()));
-  }
 
   /** What the backend said of the customer; nothing while it wasn't asked. */
   get status(): unknown {

@@ -125,6 +125,7 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     });
     const order = this.detailService.completeOrder(config, this.kuvoMoney);
     await this.orderOutcomeService.send(() => this.detailService.postOrder(order, headerXFunction, endPoint), {
+      order,
       signContract: config.signContract,
       showKuvoMoney: this.kuvoMoney,
     });
@@ -137,8 +138,9 @@ export class ActivationConfirmationPage extends StepScreen implements OnInit {
     if (!item) return this.activationResultsService.showFailed({});
     const information = this.orderManagerService.informationPortabilityOrderMapper(this.journeyFactsService.order);
     const { flowTrack } = item.orderData;
-    flowTrack.steps = flowTrack.steps.map((step) => ({ ...step, information }));
-    await this.orderOutcomeService.send(() => this.portabilityService.postOrder(item));
+    const steps = flowTrack.steps.map((step) => ({ ...step, information }));
+    const orderData = { ...item.orderData, flowTrack: { ...flowTrack, steps } };
+    await this.orderOutcomeService.send(() => this.portabilityService.postOrder({ ...item, orderData }));
   }
 
   private reportedProduct(config: ActivationDetailConfig | undefined) {

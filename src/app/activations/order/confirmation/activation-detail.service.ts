@@ -18,6 +18,7 @@ import { ActivationOrder, ActivationOrderResult, writeParameters } from '@journe
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { JourneyDocumentsService, RESULT_RULES } from '@journey/journey-documents.service';
+import { JourneyMemory } from '@journey/journey-memory';
 import { CustomerOptions } from '@journey/summary-texts';
 import { JourneyFactsService } from '../journey-facts.service';
 
@@ -86,6 +87,7 @@ export class ActivationDetailService {
   private readonly activationsService = inject(ActivationsService);
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
+  private readonly journeyMemory = inject(JourneyMemory);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
 
@@ -95,12 +97,12 @@ export class ActivationDetailService {
     });
   }
 
-  /** Adds what only the confirmation knows. A second try writes the same names again. */
+  /** A copy of the order with what only the confirmation knows: a refused try leaves nothing behind. */
   completeOrder(
     { parameterNames }: Pick<ActivationDetailConfig, 'parameterNames'>,
     wantsWallet: boolean,
   ): ActivationOrder {
-    const order = this.activationsService.dataConfirmActivation;
+    const order = structuredClone(this.activationsService.dataConfirmActivation);
     const { headerXFunction, journey } = this.activationPortabilityService;
     const { coupon, prevalidatedNumber } = this.journeyFactsService;
     order.customer.manual_input = this.activationsService.manualInputOCR;
@@ -121,7 +123,7 @@ export class ActivationDetailService {
 
   postOrder(order: ActivationOrder, xFunction = '', endPoint?: string): Promise<OrderAnswer> {
     const options = { options: { headers: { 'x-function': xFunction } }, showToast: false };
-    return this.httpService.post(this.findEndpoint(endPoint), order, options);
+    return this.httpService.post(this.findEndpoint(endPoint), this.journeyMemory.orderOf(order), options);
   }
 
   /** The backend spells the name of device registrations so. */

@@ -5,7 +5,7 @@ import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { inTime } from '@core/http/no-answer';
 import { isAccepted } from '@core/http/response-envelope';
-import { ActivationOrderResult, activatedNumber } from '@journey/activation-order';
+import { ActivationOrder, ActivationOrderResult, activatedNumber } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { ReportActionService } from '@session/report-action.service';
@@ -19,6 +19,12 @@ const TAKEN = ['IN_PROGRESS', 'PAYMENT_ADVANCE', 'SUCCESS'];
 /** The customer waits for the contract that long. Later it can be signed from the reports. */
 const SIGNING_PAGE_MS = 15_000;
 
+interface SendOptions {
+  order?: ActivationOrder;
+  signContract?: boolean;
+  showKuvoMoney?: boolean;
+}
+
 /** Sends an order and leads to the screen that the backend's answer calls for. */
 @Injectable({ providedIn: 'root' })
 export class OrderOutcomeService {
@@ -31,8 +37,14 @@ export class OrderOutcomeService {
   private readonly signContractService = inject(SignContractService);
   private readonly storeOrdersService = inject(StoreOrdersService);
 
-  /** `showKuvoMoney`: the success then offers to open the customer's wallet account. */
-  async send(post: () => Promise<OrderAnswer>, { signContract = false, showKuvoMoney = false } = {}): Promise<void> {
+  /**
+   * `order` is what `post` sends: once it stands, it is the journey's. `showKuvoMoney`: the success then offers to open
+   * the customer's wallet account.
+   */
+  async send(
+    post: () => Promise<OrderAnswer>,
+    { order, signContract, showKuvoMoney = false }: SendOptions = {},
+  ): Promise<void> {
     const sent = await this.storeOrdersService.send(
       post,
       (answer) => isAccepted(answer) || TAKEN.includes(answer?.response?.status ?? ''),
@@ -43,6 +55,7 @@ export class OrderOutcomeService {
       const errorMessage = sent.result.result_message?.value;
       return this.activationResultsService.showFailed({ errorMessage, errorJSON: sent.error ?? sent.result });
     }
+    if (order) this.activationsService.dataConfirmActivation = order;
     const { status, data } = sent.answer.response;
     if (status === 'IN_PROGRESS') return void (await this.activationResultsService.showProcessing(data));
     if (signContract) return this.openSignContract(data);

@@ -1,4 +1,4 @@
-import { Component, HostListener, OnInit, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { EnableService } from '@core/access/enable.service';
@@ -41,17 +41,8 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
     return title?.show ? title.label : undefined;
   }
 
-  /** The flow that has this screen as a step, until an answer starts another one. */
-  private readonly outerFlow = this.runningFlow;
-
   ngOnInit(): void {
     void this.picker.load();
-  }
-
-  /** The steps before this one go on in their own flow, not in the chosen one. */
-  @HostListener('ionViewWillLeave')
-  protected leave(): void {
-    if (this.currentComponent) Object.assign(this.activationPortabilityService, this.outerFlow);
   }
 
   /** The tab opens this screen too, outside any flow. */
@@ -76,20 +67,6 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
     });
   }
 
-  private get runningFlow() {
-    const { currentComponentsInFlow, currentFlow, currentFlowAllFlow } = this.activationPortabilityService;
-    const { journey, transactionType, offerType, headerXFunction } = this.activationPortabilityService;
-    return {
-      currentComponentsInFlow,
-      currentFlow,
-      currentFlowAllFlow,
-      journey,
-      transactionType,
-      offerType,
-      headerXFunction,
-    };
-  }
-
   private async initialize() {
     const roles = await this.rolesService.getRoles();
     const config = await this.activationTypesService.getConfig();
@@ -104,6 +81,7 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
   private clear(): void {
     if (!this.currentComponent) return this.flowStarterService.clear();
     // As a step of a running flow: the steps before have learnt something of this customer.
+    this.startOver();
     this.ocrDocumentScanService.requestId = crypto.randomUUID();
     this.activationsService.reset();
     this.postpaidOfferService.clear();

@@ -6,7 +6,6 @@ import { StorageService } from '@core/storage/storage.service';
 import { ActivationOrderResult } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
-import { FlowStarterService } from '@journey/flow-starter.service';
 import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
 import { PostpaidOfferService } from '../../resources/postpaid-offer/postpaid-offer.service';
 
@@ -34,11 +33,6 @@ export class SignatureContextService {
   private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly storageService = inject(StorageService);
-
-  constructor() {
-    // Whoever came back by the browser's own button goes on with the next customer.
-    inject(FlowStarterService).newCustomer$.subscribe(() => void this.forget());
-  }
 
   async saveDataInStorage(result?: ActivationOrderResult): Promise<void> {
     const { transactionType, nationality, currentFlowAllFlow, currentUserType } = this.activationPortabilityService;

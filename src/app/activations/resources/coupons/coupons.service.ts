@@ -1,20 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { WrappedValue } from '@core/config/configuration-document';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { ResponseEnvelope, hasValue } from '@core/http/response-envelope';
+import { hasValue } from '@core/http/response-envelope';
 import { ActivationsService } from '@journey/activations.service';
-
-export interface CouponResponse {
-  id?: WrappedValue;
-  amount?: WrappedValue<string | number>;
-  status?: WrappedValue;
-  type?: WrappedValue;
-}
-
-export type CouponAnswer = ResponseEnvelope<{ data?: CouponResponse }>;
+import { CouponAnswer } from '@journey/journey-record';
 
 /** A coupon can only be used by its id, whatever else an answer says of one. */
 export const holdsCoupon = (answer: CouponAnswer | undefined): boolean => hasValue(answer?.response?.data?.id?.value);
@@ -23,12 +14,8 @@ export const holdsCoupon = (answer: CouponAnswer | undefined): boolean => hasVal
 @Injectable({ providedIn: 'root' })
 export class CouponsService {
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly activationsService = inject(ActivationsService);
   private readonly httpService = inject(HttpService);
-  private currentCouponsResponse?: CouponAnswer;
-
-  constructor() {
-    inject(ActivationsService).reset$.subscribe(() => this.clearCurrentCouponsResponse());
-  }
 
   /** The coupon that the operator grants, if any. Asked anew each time. */
   getCoupons(type: string, number: string, showToast = false): Promise<CouponAnswer> {
@@ -39,15 +26,28 @@ export class CouponsService {
   }
 
   setCurrentCouponsResponse(answer: CouponAnswer): void {
-    this.currentCouponsResponse = answer;
+    this.activationsService.coupon = answer;
+    this.activationsService.couponImei = undefined;
   }
 
   getCurrentCouponsResponse(): CouponAnswer | undefined {
-    return this.currentCouponsResponse;
+    return this.activationsService.coupon;
   }
 
   clearCurrentCouponsResponse(): void {
-    this.currentCouponsResponse = undefined;
+    this.activationsService.coupon = undefined;
+    this.activationsService.couponImei = undefined;
+  }
+
+  /** It can't be used for another device. */
+  bindToDevice(imei: unknown): void {
+    if (this.activationsService.coupon) this.activationsService.couponImei = String(imei ?? '');
+  }
+
+  /** The device that the customer takes after all. */
+  keepOnlyFor(imei: unknown): void {
+    const { couponImei } = this.activationsService;
+    if (couponImei && couponImei !== String(imei ?? '')) this.clearCurrentCouponsResponse();
   }
 
   /** With the coupon, or else with why there is none. */

@@ -1,3 +1,4 @@
+import { PlanCharacteristic, PostpaidOffer } from '@journey/journey-record';
 import { Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
@@ -5,7 +6,7 @@ import { FitComponent } from '@kit/fit/fit.component';
 import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { markedLines, markedParts } from './marked-text';
-import { PlanCharacteristic, PostpaidOffer, PostpaidOfferConfig } from './postpaid-offer.service';
+import { PostpaidOfferConfig } from './postpaid-offer.service';
 
 /** One plan: what it costs and includes, and on demand everything else. */
 @Component({

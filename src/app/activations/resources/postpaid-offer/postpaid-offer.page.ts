@@ -13,12 +13,13 @@ import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { PlanPromotions, PostpaidOffer } from '@journey/journey-record';
 import { AlertService } from '@kit/alerts/alert.service';
 import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { OfferScoringCard, ScoringRow, hasScoringAlert, scoringCard, scoringRows } from './offer-scoring';
 import { PlanCardComponent } from './plan-card.component';
-import { PlanPromotions, PostpaidOffer, PostpaidOfferConfig, PostpaidOfferService } from './postpaid-offer.service';
+import { PostpaidOfferConfig, PostpaidOfferService } from './postpaid-offer.service';
 
 interface ErrorAttribute {
   name?: string;
@@ -153,6 +154,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   }
 
   private take(plan: PostpaidOffer, promotions: PlanPromotions | undefined): void {
+    this.startOver();
     const order = this.activationsService.dataConfirmActivation;
     const promotionPrice = promotions?.price?.value;
     order.activation = [
@@ -199,7 +201,10 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
       const { data } = (await this.postpaidOfferService.getOfferScoring()).response;
       // The fee would stand on the next customer's summary.
       if (this.left) return;
-      this.postpaidOfferService.activationFeeAmount = data?.activation_fee_amount?.formattedValue;
+      // The plan may have been chosen meanwhile.
+      this.postpaidOfferService.journeyMemory.learn({
+        activationFeeAmount: data?.activation_fee_amount?.formattedValue,
+      });
       this.dataOfferScoringArray = scoringRows(data);
       this.showErrorCardScoring = hasScoringAlert(card, this.dataOfferScoringArray, this.utilsService.customCompare);
     } catch (error) {

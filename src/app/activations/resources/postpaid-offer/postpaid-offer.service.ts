@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
-import { ConfiguredIcon, FormObject, WrappedValue } from '@core/config/configuration-document';
+import { WrappedValue } from '@core/config/configuration-document';
 import { DocumentView, action, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer, holdsList, isAccepted } from '@core/http/response-envelope';
 import { ActivationsService } from '@journey/activations.service';
-import { FlowStarterService } from '@journey/flow-starter.service';
+import { viewOfJourney } from '@journey/journey-memory';
+import { PlanPromotions, PostpaidOffer } from '@journey/journey-record';
 import { PrevalidationCustomerIdentityService } from '../../identity/prevalidation/prevalidation-customer-identity.service';
 
 const view = {
@@ -29,37 +30,6 @@ const view = {
 };
 export type PostpaidOfferConfig = DocumentView<typeof view>;
 
-export interface PlanCharacteristic {
-  name?: WrappedValue;
-  description?: WrappedValue;
-  status?: WrappedValue<unknown>;
-  icon?: { value?: ConfiguredIcon };
-  details?: { value?: { icon?: ConfiguredIcon; description?: string }[] };
-}
-
-export interface PlanPromotions {
-  price?: WrappedValue<string | number>;
-  promotions?: { attributes?: { description?: WrappedValue }[] };
-}
-
-export interface PostpaidOffer {
-  id?: WrappedValue;
-  name?: WrappedValue;
-  price?: WrappedValue<string | number>;
-  currency?: WrappedValue;
-  status_product?: WrappedValue;
-  order?: WrappedValue<string | number>;
-  short_name_product?: WrappedValue;
-  type?: WrappedValue<string | number>;
-  characteristics?: { attributes?: PlanCharacteristic[] };
-  description_product?: WrappedValue;
-  resources?: { value?: { icon?: ConfiguredIcon }[] };
-  /** The answer to the last question for this plan's promotions; nothing after a failure. */
-  extras?: PlanPromotions;
-  /** False while that question runs. */
-  showPromotions?: boolean;
-}
-
 export interface OfferScoring {
   activation_fee_amount?: WrappedValue;
   [member: string]: unknown;
@@ -67,13 +37,7 @@ export interface OfferScoring {
 
 /** The plans that suit the customer, and the one that was chosen. */
 @Injectable({ providedIn: 'root' })
-export class PostpaidOfferService {
-  /** The plan that the customer takes. */
-  offerSelect?: PostpaidOffer;
-  /** What the customer pays for it at first, where that is less, and the words for it. */
-  promotionSelect?: { object?: FormObject; price?: string };
-  /** As the backend writes it; empty while it is being asked. */
-  activationFeeAmount?: string;
+export class PostpaidOfferService extends viewOfJourney('offerSelect', 'promotionSelect', 'activationFeeAmount') {
   /** Resolves when the fee has come, or won't. */
   scored = Promise.resolve();
 
@@ -82,10 +46,6 @@ export class PostpaidOfferService {
   private readonly httpService = inject(HttpService);
   private readonly prevalidationService = inject(PrevalidationCustomerIdentityService);
   private readonly endpoints = environment.endpoints.activations.offers;
-
-  constructor() {
-    inject(FlowStarterService).newCustomer$.subscribe(() => this.clear());
-  }
 
   clear(): void {
     this.offerSelect = undefined;

@@ -260,6 +260,7 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
   }
 
   private saveDataResourceEligibility(): void {
+    this.startOver();
     const order = this.activationsService.dataConfirmActivation;
     const [{ offer, offer_device }] = order.activation;
     const codes = this.codes();

@@ -5,7 +5,6 @@ import { formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { StepComponent } from '@journey/step-registry';
 import { CatalogPickService } from '@sales/catalog/catalog-pick.service';
 import { CatalogProduct, ProductCategory, activeProducts, byOrder, sortByNumber } from '@sales/catalog/catalog-product';
 import { CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from '@sales/catalog/catalog.service';
@@ -71,11 +70,9 @@ export class WelcomePackCatalogService extends CatalogService {
 /** A tap on a product makes it the line's pack and goes on. */
 @Injectable()
 export class WelcomePackPickService extends CatalogPickService {
-  currentComponent?: StepComponent;
-  /** Whether the step has begun to close: a tap then chooses nothing. */
-  isLeft = () => false;
+  /** How the step writes a choice and goes on. Once it has begun to close, a tap chooses nothing. */
+  take: (choose: () => void) => Promise<void> = async () => undefined;
 
-  private readonly activation = inject(ActivationPortabilityService);
   private readonly analytics = inject(AnalyticsService);
   private readonly welcomePackService = inject(WelcomePackService);
 
@@ -89,7 +86,10 @@ export class WelcomePackPickService extends CatalogPickService {
     manual_input = false,
     validityLabel?: string,
   ): Promise<void> {
-    if (this.isLeft()) return;
+    await this.take(() => this.choose(product, currency, manual_input, validityLabel));
+  }
+
+  private choose(product: CatalogProduct, currency?: string, manual_input = false, validityLabel?: string): void {
     this.analytics.currentProductLabel = 'other';
     void this.analytics.track('Product Clicked', {
       product_id: product.id.value,
@@ -105,7 +105,6 @@ export class WelcomePackPickService extends CatalogPickService {
       product,
       validityLabel === undefined ? validity : `${validityLabel} ${validity}`,
     );
-    await this.activation.handleComponentsInFlow(this.currentComponent);
   }
 
   override reportList(

@@ -47,16 +47,19 @@ export class WelcomePackPage extends StepScreen implements OnInit {
   private readonly welcomePackService = inject(WelcomePackService);
 
   ngOnInit(): void {
-    this.pickService.currentComponent = this.currentComponent;
-    this.pickService.isLeft = () => this.left;
+    this.pickService.take = async (choose) => {
+      if (this.left) return;
+      this.startOver();
+      choose();
+      await this.next();
+    };
     void this.statusService.getStatus().catch(() => undefined);
     void this.analyticsService.pageOrScreen('Paquete de bienvenida');
     void this.step.load();
   }
 
   protected onClickSkip(): Promise<void> {
-    this.welcomePackService.skip();
-    return this.next();
+    return this.pickService.take(() => this.welcomePackService.skip());
   }
 
   private async load() {
