@@ -118,7 +118,6 @@ test('signing out asks first and leaves nothing behind', async ({ page, signIn }
 test('who signs in next on the same phone finds nothing of the last user', async ({ page, world }) => {
   let address = '';
   const device = await FakeDevice.in(page, {
-    App: { getInfo: () => ({ name: 'Kalvora', version: '2.23.1' }) },
     Browser: { open: ({ url }: { url: string }) => void (address = url) },
     ForegroundService: {
       requestPermissions: () => undefined,

@@ -2,7 +2,7 @@ import { cpSync, existsSync, mkdirSync, readFileSync, readdirSync, symlinkSync, 
 import { basename, dirname, join } from 'node:path';
 import { expect, test } from '@playwright/test';
 import { makeProject } from '../tools/android.mjs';
-import { root } from '../tools/packages.mjs';
+import { root, version } from '../tools/packages.mjs';
 
 const read = (...path: string[]) => readFileSync(join(...path), 'utf8');
 
@@ -28,10 +28,10 @@ function checkout(folder: string, settings: object): string {
 test('the Android project is complete, also when it is made again', ({}, testInfo) => {
   const folder = checkout(testInfo.outputPath('checkout'), {
     firebase: { appId: "1:2'3&4" },
-    medallia: { apiKey: 'key' },
+    medallia: { apiKey: 'key', repository: 'https://surveys.example/android' },
   });
-  makeProject(folder);
-  const app = join(makeProject(folder).project, 'app');
+  makeProject(folder, join(folder, 'dist'));
+  const app = join(makeProject(folder, join(folder, 'dist')), 'app');
   const main = join(app, 'src/main');
   const java = join(main, 'java/com/orvaneni/kalvora');
 
@@ -75,7 +75,7 @@ test('the Android project is complete, also when it is made again', ({}, testInf
 
   const build = read(app, 'build.gradle');
   expect(build).toContain('applicationId "com.orvaneni.kalvora"');
-  expect(build).toContain(`versionName "${JSON.parse(read(root, 'package.json')).version}"`);
+  expect(build).toContain(`versionName "${version}"`);
   expect(build.match(/services\.gradle/g)).toHaveLength(1);
 
   // The deployment's settings decide which services come along.
@@ -84,4 +84,10 @@ test('the Android project is complete, also when it is made again', ({}, testInf
   ]);
   expect(read(main, 'res/values/services.xml')).toContain("1:2\\'3&amp;4");
   expect(existsSync(join(main, 'assets/public/settings.js'))).toBe(true);
+});
+
+test('a service that cannot be built names the setting that is missing', ({}, testInfo) => {
+  const folder = checkout(testInfo.outputPath('checkout'), { medallia: { apiKey: 'key' } });
+  expect(() => makeProject(folder, join(folder, 'dist'))).toThrow('medallia.repository');
+  expect(existsSync(join(folder, 'android'))).toBe(false);
 });

@@ -13,10 +13,12 @@ function newestChange(folder: string): number {
 /** Builds the app once for all tests, unless the last build is newer than every source. */
 export default function build(): void {
   const index = join(root, 'dist/index.html');
-  const settings = ['angular.json', 'ngsw-config.json', 'tools/offline.mjs', 'tools/finish-scripts.mjs'];
+  const settings = ['angular.json', 'ngsw-config.json', 'package.json', 'tsconfig.json', 'tsconfig.app.json'];
   const changed = Math.max(
     newestChange('src'),
     newestChange('public'),
+    // The build's own scripts.
+    newestChange('tools'),
     ...settings.map((file) => statSync(join(root, file)).mtimeMs),
   );
   if (existsSync(index) && statSync(index).mtimeMs > changed) return;

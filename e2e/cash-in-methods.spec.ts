@@ -219,7 +219,6 @@ test('a phone keeps and shares the QR code, and takes the photo of a voucher', a
   const image = `data:image/png;base64,${(await photo()).buffer.toString('base64')}`;
   const granted = () => ({ publicStorage: 'granted' });
   const device = await FakeDevice.in(page, {
-    App: { getInfo: () => ({ name: 'Kalvora', version: '2.23.1' }) },
     AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
     Camera: { getPhoto: () => ({ dataUrl: image, format: 'png' }) },
     Filesystem: {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createCatalog } from '../backend/areas/products';
 import { data } from '../backend/answers';
+import { version } from '../tools/packages.mjs';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
 import { arrangeFlow, startActivation } from './pages/journey';
@@ -14,7 +15,7 @@ const checkout = (page: Page) => page.locator('kv-product-detail');
 /** A phone with a fingerprint reader and an app store. */
 class Phone {
   fingerprintFits = true;
-  version = '2.23.1';
+  version = version;
   store = { updateAvailability: 1 };
   /** What the retailer answers to the store's dialogs: 0 accepts, 1 cancels. */
   answers: number[] = [];
@@ -257,9 +258,9 @@ test('an old version must be updated, a recent one may', async ({ page, world, s
   const { phone, device, start } = await pickUpPhone(page, signIn);
   const asked = () => device.callsOf('AppUpdate').filter((name) => name !== 'getAppUpdateInfo');
   const versions = world.document('/app/versions/configuration').dataObjects.frontend;
-  Object.assign(versions, { minVersion: '2.23.1', suggestedVersion: '2.24.0' });
+  Object.assign(versions, { minVersion: '3.10.0', suggestedVersion: '3.11.0' });
 
-  phone.version = '2.9.0';
+  phone.version = '3.9.0';
   await start();
   await expect(tab(page, 'Ventas')).toBeVisible();
   expect(asked()).toEqual([]);
@@ -269,7 +270,7 @@ test('an old version must be updated, a recent one may', async ({ page, world, s
   await start();
   await expect.poll(asked).toEqual(Array(3).fill('performImmediateUpdate'));
 
-  phone.version = '2.23.1';
+  phone.version = '3.10.0';
   phone.answers = [1];
   device.calls.length = 0;
   for (let starts = 0; starts < 2; starts++) {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { version } from '../tools/packages.mjs';
 
 type Method = (options: never) => unknown;
 
@@ -18,6 +19,7 @@ interface DeviceWindow {
 
 /** What every start of the app on a device asks of it. */
 const everyDevice: Record<string, Record<string, Method>> = {
+  App: { getInfo: () => ({ name: 'Kalvora', version }) },
   StatusBar: { setBackgroundColor: () => undefined, setStyle: () => undefined },
 };
 

@@ -1,4 +1,5 @@
 import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics';
+import { version } from '../tools/packages.mjs';
 import { expect, test } from './fixtures';
 import { tab } from './pages/tab-bar';
 
@@ -14,7 +15,7 @@ test('product analytics learn who looks at what, but no secret', async ({ page, 
       role: 'OWNER',
       pos_msisdn: '50588451207',
       page_name: 'Ventas',
-      version: '2.23.1',
+      version,
       connection_type: expect.any(String),
     });
   expect(find('Login Succeeded')).toMatchObject({ journey: 'Login' });

@@ -1,3 +1,4 @@
+import { version } from '../tools/packages.mjs';
 import { expect, test } from './fixtures';
 
 test.use({ production: false });
@@ -15,7 +16,7 @@ test('a configured row opens its component, again and again', async ({ page, wor
 
   await row.click();
   await expect(guide).toBeVisible();
-  await expect(page.getByText('Kalvora 2.23.1 · web')).toBeVisible();
+  await expect(page.getByText(`Kalvora ${version} · web`)).toBeVisible();
   await page.getByRole('button', { name: 'Volver' }).click();
   await expect(guide).toBeHidden();
 

@@ -144,7 +144,6 @@ test('on a phone the login buys what was confirmed, not what stands there by the
   await page.goto('about:blank');
   const opened: string[] = [];
   const device = await FakeDevice.in(page, {
-    App: { getInfo: () => ({ name: 'Kalvora', version: '2.23.1' }) },
     AppUpdate: { getAppUpdateInfo: () => ({ updateAvailability: 1 }) },
     Browser: { open: ({ url }: { url: string }) => void opened.push(url), close: () => undefined },
     ForegroundService: {

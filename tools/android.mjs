@@ -1,10 +1,12 @@
 // Makes the Android project in android/, or refreshes it. Android's own tools build the package from there.
 import { spawnSync } from 'node:child_process';
-import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { runInNewContext } from 'node:vm';
-import { commands, installPackages, root } from './packages.mjs';
+import { buildApp } from './build.mjs';
+import { root, version } from './packages.mjs';
 
 const sources = join(root, 'tools/android');
 const javaFolder = 'java/com/orvaneni/kalvora';
@@ -37,12 +39,13 @@ const services = [
 ];
 
 /**
- * @param {string} folder holds package.json, node_modules, capacitor.config.json and the built app in dist/;
- * the project goes into its android/
+ * @param {string} folder holds package.json, node_modules and capacitor.config.json; the project goes into its android/
+ * @param {string} app the built app
  */
-export function makeProject(folder) {
+export function makeProject(folder, app) {
+  const settings = readSettings(app);
   const project = join(folder, 'android');
-  capacitor(folder, existsSync(project) ? 'sync' : 'add', 'android');
+  capacitor(folder, app, existsSync(project) ? 'sync' : 'add', 'android');
 
   const main = join(project, 'app/src/main');
   // What the template brings and this app draws itself.
@@ -53,7 +56,6 @@ export function makeProject(folder) {
   cpSync(join(sources, 'project'), project, { recursive: true });
   drawOldIcons(main);
 
-  const settings = readSettings(join(folder, 'dist/settings.js'));
   const used = services.filter((service) => service.key(settings));
   const plugins = used.flatMap(({ plugin }) => plugin ?? []);
   for (const plugin of plugins)
@@ -64,18 +66,25 @@ export function makeProject(folder) {
     resources(Object.assign({}, ...used.map((service) => service.values?.(settings)))),
   );
   writeFileSync(join(project, 'app/services.gradle'), gradle(used, settings));
-  completeBuildFile(
-    join(project, 'app/build.gradle'),
-    JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8')).version,
-  );
-  return { project, settings };
+  completeBuildFile(join(project, 'app/build.gradle'));
+  return project;
 }
 
-/** The command of Capacitor's tools turns this project's Node away; the code behind it runs on it. */
-function capacitor(folder, ...command) {
-  const { status } = spawnSync(process.execPath, ['-e', 'require("@capacitor/cli").run()', 'capacitor', ...command], {
+/**
+ * The command of Capacitor's tools turns this project's Node away, and takes the app from one folder alone; the code
+ * behind it does neither.
+ */
+const runCapacitor = `
+  require('@capacitor/cli/dist/config').loadConfig().then((config) => {
+    config.app.webDirAbs = process.env.BUILT_APP;
+    require('@capacitor/cli').runProgram(config);
+  });
+`;
+
+function capacitor(folder, app, ...command) {
+  const { status } = spawnSync(process.execPath, ['-e', runCapacitor, 'capacitor', ...command], {
     cwd: folder,
-    env: { ...process.env, CI: 'true' },
+    env: { ...process.env, CI: 'true', BUILT_APP: app },
     stdio: ['ignore', 'ignore', 'inherit'],
   });
   if (status !== 0) throw new Error('The Android project could not be made');
@@ -92,10 +101,15 @@ function drawOldIcons(main) {
   }
 }
 
-function readSettings(file) {
+/** Of a built app, or of its public files. */
+function readSettings(folder) {
   const window = {};
-  runInNewContext(readFileSync(file, 'utf8'), { window });
-  return window.kalvoraSettings ?? {};
+  runInNewContext(readFileSync(join(folder, 'settings.js'), 'utf8'), { window });
+  const settings = window.kalvoraSettings ?? {};
+  if (settings.medallia?.apiKey && !settings.medallia.repository) {
+    throw new Error('settings.js has medallia.apiKey but no medallia.repository, from which the survey SDK comes');
+  }
+  return settings;
 }
 
 const mainActivity = (plugins) => `package com.orvaneni.kalvora;
@@ -137,7 +151,7 @@ ${used.flatMap(({ dependency }) => (dependency ? `    implementation "${dependen
 }
 `;
 
-function completeBuildFile(file, version) {
+function completeBuildFile(file) {
   const [major, minor, patch] = version.split('.').map(Number);
   const apply = "apply from: 'services.gradle'";
   const text = readFileSync(file, 'utf8')
@@ -147,15 +161,19 @@ function completeBuildFile(file, version) {
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
-  installPackages();
-  const { status } = spawnSync(process.execPath, [commands.ng, 'build'], {
-    cwd: root,
-    stdio: ['ignore', 'ignore', 'inherit'],
-  });
-  if (status !== 0) process.exit(status ?? 1);
-  const { settings } = makeProject(root);
-  console.log(
-    'The Android project is in android/: build it with Android Studio, or there with ./gradlew bundleRelease',
-  );
-  if (!settings.apiBase) console.warn('public/settings.js names no apiBase yet: the app would find no backend.');
+  const place = mkdtempSync(join(tmpdir(), 'kalvora-android-'));
+  process.on('exit', () => rmSync(place, { recursive: true, force: true }));
+  try {
+    // Before the minute that the build takes.
+    const { apiBase } = readSettings(join(root, 'public'));
+    // What lies in dist/ is the web's, with the web's settings.
+    makeProject(root, await buildApp(place));
+    console.log(
+      'The Android project is in android/: build it with Android Studio, or there with ./gradlew bundleRelease',
+    );
+    if (!apiBase) console.warn('public/settings.js names no apiBase yet: the app would find no backend.');
+  } catch (error) {
+    console.error(error.message);
+    process.exitCode = 1;
+  }
 }

@@ -1,4 +1,4 @@
-// Formats, lints and tests the files you name: "npm run check src/app/core/http/http.service.ts e2e/sell.spec.ts".
+// Formats, lints, compiles and tests the files you name: "npm run check src/app/core/http/http.service.ts e2e/sell.spec.ts".
 import { spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { commands, installPackages, root } from './packages.mjs';
@@ -22,6 +22,8 @@ function run(command, ...args) {
 run(commands.prettier, '--write', '--ignore-unknown', ...files);
 const code = files.filter((file) => /\.(ts|html|mjs|js)$/.test(file));
 if (code.length) run(commands.eslint, '--fix', ...code);
+if (code.some((file) => file.startsWith('src/'))) run(commands.ngc, '-p', 'tsconfig.spec.json', '--noEmit');
+if (code.some((file) => /^(backend|e2e)\//.test(file))) run(commands.tsc, '-p', 'tsconfig.node.json');
 
 const browserTests = files.filter((file) => file.startsWith('e2e/') && file.endsWith('.spec.ts'));
 const specs = files

@@ -1,9 +1,12 @@
 import { spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..');
+
+/** The app's own version, which is written nowhere else. */
+export const { version } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
 
 /** Installs the packages when they are missing or older than the lock file. */
 export function installPackages() {
@@ -25,6 +28,8 @@ export function installPackages() {
 export const commands = {
   ng: join(root, 'node_modules/@angular/cli/bin/ng.js'),
   eslint: join(root, 'node_modules/eslint/bin/eslint.js'),
+  /** Checks templates too. */
+  ngc: join(root, 'node_modules/@angular/compiler-cli/bundles/src/bin/ngc.js'),
   tsc: join(root, 'node_modules/typescript/bin/tsc'),
   tsx: join(root, 'node_modules/tsx/dist/cli.mjs'),
   prettier: join(root, 'node_modules/prettier/bin/prettier.cjs'),

@@ -2,9 +2,12 @@ import { TestBed } from '@angular/core/testing';
 
 import { EnableService } from '@core/access/enable.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { environment } from '@core/environment/environment';
 import { ModalsService, ScreenOptions } from '@core/modals/modals.service';
 import { ActivationPortabilityService } from './activation-portability.service';
 import { FlowStep, searchInOthersFlows, selectSteps } from './flow-steps';
+
+const { version } = environment;
 
 const step = (component_name: string, parameters: Record<string, string> = {}, enabled?: boolean): FlowStep => ({
   component_name,
@@ -22,10 +25,10 @@ describe('the steps of a flow', () => {
   it.each([
     [{}, true, true],
     [{}, undefined, false],
-    // A bound that admits this version, 2.23.1, outweighs the switch.
+    // A bound that admits this version outweighs the switch.
     [{ min_version: '2.0.0' }, false, true],
-    [{ min_version: '2.23.1' }, undefined, true],
-    [{ min_version: '2.23.10' }, true, false],
+    [{ min_version: version }, undefined, true],
+    [{ min_version: `${version}1` }, true, false],
     [{ max_version: '2.9' }, true, false],
   ])('with %o and enabled %s: %s', (parameters, enabled, taken) => {
     expect(selectSteps([step('welcome_pack', parameters, enabled)])).toHaveLength(taken ? 1 : 0);

@@ -1,11 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 
+import { environment } from '../environment/environment';
 import { ModalsService } from '../modals/modals.service';
 import { Identity } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { AccessRule, RoleEntry } from './access-rule';
 import { EnableService } from './enable.service';
 import { RolesService } from './roles.service';
+
+const { version } = environment;
 
 const owner: RoleEntry[] = [{ id: 1, permissions: [{ id: 'sell' }, { id: 'reverse' }] }];
 const modals = { provide: ModalsService, useValue: {} };
@@ -34,9 +37,9 @@ describe('access', () => {
     ['another role', { roles: only('assistant') }, false],
     ['a connection in other letters', { connections: [{ name: ' ni-pos-conn ' }] }, true],
     ['another connection', { connections: [{ name: 'NI-MFS-Conn' }] }, false],
-    ['both bounds around this version', { minVersion: '2.23.1', maxVersion: '2.23.1' }, true],
+    ['both bounds around this version', { minVersion: version, maxVersion: version }, true],
     ['both bounds below this version', { minVersion: '1.0.0', maxVersion: '2.9.0' }, false],
-    ['an upper bound without its last part', { minVersion: '2', maxVersion: '2.23' }, true],
+    ['an upper bound without its last part', { minVersion: '2', maxVersion: version.replace(/\.\d+$/, '') }, true],
     ['an upper bound that is no version', { minVersion: '1.0.0', maxVersion: 'latest' }, false],
     ['one bound alone', { minVersion: '99.0.0' }, true],
   ])('decides about %s', async (_name, rule, admitted) => {

@@ -1,3 +1,4 @@
+import { environment } from '../environment/environment';
 import { FormObject } from './configuration-document';
 import { sortByOrderAndCategory } from './ordering';
 import { UtilsService } from './utils.service';
@@ -12,7 +13,7 @@ describe('filterFormObjects', () => {
     ['hidden', { show: false }, undefined],
     ['hidden but optional', { show: false, optional: true }, false],
     ['hidden, bounded and within', { show: false, ...bound('min_version', '2.9.0') }, true],
-    ['bounded above this version', { show: true, ...bound('min_version', '2.100.0') }, undefined],
+    ['bounded above this version', { show: true, ...bound('min_version', `${environment.version}1`) }, undefined],
     ['bounded below this version', { show: true, ...bound('max_version', '2.9.9') }, undefined],
   ])('%s', (_name, object, shown) => {
     const document = { form_objects: [object] };

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 
+import { version } from '../../../../package.json';
 import { createEndpoints } from './endpoints';
 import { settings } from './settings';
 
@@ -20,7 +21,7 @@ export const environment = {
   production: settings.production ?? true,
   native,
   config: { appId },
-  version: '2.23.1',
+  version,
   indicative: '+505',
   /** Kept as text; readers convert it. */
   phoneNumberLength: '8',
