@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
 import { FormPage } from './pages/form.page';
@@ -56,6 +56,37 @@ test('a refused document says why and can be corrected, an unknown one goes on o
       dob: '1990-03-15',
     },
     order: { action: 'activation', journey: 'activation' },
+  });
+});
+
+test('a check that says nothing of the customer takes away nothing that was typed', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['customer_identity', 'confirmation']);
+  const check = 'POST /activation/customer/validate';
+  const status = { attributes: { name: { value: 'success' } } };
+  const nobody = { attributes: { identification: null, first_name: { value: null }, surname: { value: null } } };
+  await signIn();
+  await startActivation(page);
+  world.next(check, refuse(200, { message: 'La consulta no está disponible' }));
+  await identify(page, '0011503900012K');
+  await expect(page.getByText('La consulta no está disponible')).toBeVisible();
+  await expect(openStep(page)).toHaveAttribute('id', 'activations_customer_identify');
+  world.next(check, data({ status }));
+  await identify(page, '0012208990004B');
+  await expect(openStep(page).getByText('001-220899-0004B')).toBeVisible();
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  world.next(check, data({ status, customer: nobody }));
+  await identify(page, '0011503900012K');
+  await expect(openStep(page).getByText('001-150390-0012K')).toBeVisible();
+  await openStep(page).getByText('El cliente confirma').click();
+  await openStep(page).getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
+  await expect(page.getByText('¡Línea activada!')).toBeVisible();
+  const [{ body }] = world.calls('POST /activation/order');
+  expect(body.customer).toMatchObject({
+    identification: '0011503900012K',
+    first_name: 'María',
+    second_name: 'José',
+    surname: 'Téllez',
+    dob: '1990-03-15',
   });
 });
 

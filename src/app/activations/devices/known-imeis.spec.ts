@@ -13,7 +13,7 @@ it("offers the customer's devices before the configured options, in the fields t
   const configured = { imei: [other], plain: [other] };
   const fields = [field('imei', { ...offers, mask_value_select: 'true' }), field('second', offers), field('plain')];
   expect(
-    withKnownImeis(configured, fields, { imei: [known], second: [known], plain: [known], unasked: [known] }),
+    withKnownImeis(configured, fields, { imei: [known, {}], second: [known], plain: [known], unasked: [known] }),
   ).toEqual({
     imei: [{ name: '12 34', value: '1234', default: false }, other],
     second: [{ name: '1234', value: '1234', default: false }],

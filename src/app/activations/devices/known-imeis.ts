@@ -14,7 +14,7 @@ export function withKnownImeis(
 ): FormOptions {
   const offered = formObjects.flatMap((object) => {
     const { name = '' } = object;
-    const known = Object.hasOwn(lists, name) ? lists[name] : undefined;
+    const known = (Object.hasOwn(lists, name) ? lists[name] : undefined)?.filter(({ value }) => value);
     if (!known?.length || !textOf(object, 'map_select_with_dataObjects')) return [];
     const mask = textOf(object, 'mask_value_select') ? textOf(object, 'mask') : '';
     return [[name, [...mapperListSelect(known, mask), ...(options?.[name] ?? [])]]];

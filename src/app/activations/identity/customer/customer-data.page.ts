@@ -132,7 +132,7 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
       const answer = await this.waitingService.during(() =>
         this.customerIdentityService.postEmailCustomerValidation({ email }),
       );
-      if (answer.response.data.value !== 'rejected') return true;
+      if (answer.response.data?.value !== 'rejected') return true;
     } catch (failure) {
       // The call has shown its message.
       console.warn(failure);

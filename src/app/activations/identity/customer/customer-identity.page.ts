@@ -2,7 +2,6 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Component, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { WrappedValue } from '@core/config/configuration-document';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { ReadValue, readOf } from '@core/documents/preloaded-customer';
 import { SharedService } from '@core/feedback/shared.service';
@@ -11,6 +10,7 @@ import { WaitingService } from '@core/feedback/waiting.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
+import { CustomerRecord } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
@@ -21,9 +21,7 @@ import { ValidatePinStatusService } from '@session/lock/validate-pin-status.serv
 import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
 import { TechnicalSupportService } from '../../technical-support/technical-support.service';
 import { CustomerIdentityService, CustomerValidationResult } from './customer-identity.service';
-import { findSecondNames } from './customer-names';
-
-type Attributes = Record<string, WrappedValue | undefined>;
+import { checkedCustomer } from './customer-record';
 
 /** Who the customer is, as the document says it. The backend's answer becomes the order's customer. */
 @Component({
@@ -137,7 +135,7 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
     });
 
     const refusal = this.config.value?.formatting.errorUserIncorrect;
-    let answer: CustomerValidationResult;
+    let answer: CustomerValidationResult | undefined;
     try {
       const order = { action: engine.headerXFunction ?? '', journey: engine.journey };
       const envelope = await this.customerIdentityService.postCustomerValidation({ customer, order }, !refusal);
@@ -147,10 +145,10 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
       return false;
     }
     // Closed meanwhile: the answer is about a journey that is over.
-    return !this.left && this.take(answer, customer['identification']);
+    return !this.left && this.take(answer ?? {}, customer);
   }
 
-  private async take({ status, customer }: CustomerValidationResult, typedNumber: unknown): Promise<boolean> {
+  private async take({ status, customer }: CustomerValidationResult, typed: CustomerRecord): Promise<boolean> {
     const name = status?.attributes?.name?.value;
     const text = status?.attributes?.description?.formattedValue;
     const isUnknown = name === 'notfound';
@@ -165,33 +163,34 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
       await this.present(text || UNEXPECTED_ERROR);
       return false;
     }
+    const { activationPortabilityService: engine } = this;
+    const answered = Object.entries(customer?.attributes ?? {}).map(([key, wrapped]) => ({
+      key,
+      value: wrapped?.value,
+    }));
+    // A form without the number's field leaves it to the prevalidation.
+    const identification = typed.identification || engine.currentUserDocument;
+    const checked = checkedCustomer({ ...typed, identification }, answered);
+    // Nobody could tell later whose order it is.
+    if (!checked.identification) throw new Error('The customer has no document');
+    checked.identification_type ||= this.defaultDocument('value');
     this.activationsService.notfounUser = isUnknown;
-    const order = this.activationsService.dataConfirmActivation;
-    // The answer may say nothing of this customer, and the retailer have been here before with another one.
-    if (typedNumber && typedNumber !== order.customer.identification) order.customer = {};
-    this.saveDataPostConfirmRequestPin(customer?.attributes);
-    this.saveDataCustomerIdentity(customer?.attributes);
+    this.saveDataPostConfirmRequestPin(checked);
+    this.saveDataCustomerIdentity(checked);
     return true;
   }
 
-  private saveDataPostConfirmRequestPin(attributes: Attributes = {}): void {
+  private saveDataPostConfirmRequestPin(customer: CustomerRecord): void {
     this.confirmRequestPinService.dataPostConfirmRequestPin = {
-      customer_id_number: attributes['identification']?.value,
-      customer_id_type: attributes['identification_type']?.value || this.defaultDocument('value'),
-      nationality: attributes['nationality']?.value,
+      customer_id_number: customer.identification,
+      customer_id_type: customer.identification_type,
+      nationality: customer.nationality,
     };
   }
 
-  private saveDataCustomerIdentity(attributes: Attributes | undefined): void {
-    if (!attributes) return;
+  private saveDataCustomerIdentity(customer: CustomerRecord): void {
     const { activationPortabilityService: engine } = this;
-    const values = Object.fromEntries(Object.entries(attributes).map(([name, wrapped]) => [name, wrapped?.value]));
-    this.activationsService.dataConfirmActivation.customer = findSecondNames({
-      ...values,
-      second_name: values['second_name'] ?? '',
-      second_surname: values['second_surname'] ?? '',
-      identification_type: values['identification_type'] || this.defaultDocument('value'),
-    });
+    this.activationsService.dataConfirmActivation.customer = customer;
     engine.currentUserType = `${engine.nationality ?? ''}${engine.typeDocument}` || engine.currentUserType;
   }
 

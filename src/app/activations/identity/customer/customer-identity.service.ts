@@ -12,7 +12,7 @@ import {
 } from '@core/config/document-view';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, isAccepted } from '@core/http/response-envelope';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { ChoiceOption, FormOptions } from '@kit/widgets/choice-option';
 
@@ -64,7 +64,7 @@ export interface CustomerValidationResult {
   customer?: { attributes?: Record<string, WrappedValue | undefined> };
 }
 
-type ListAnswer = { data: { value?: ChoiceOption[] | null } };
+type ListAnswer = { data?: { value?: ChoiceOption[] } };
 
 /** Asks the backend about customers, and for what their forms offer. */
 @Injectable({ providedIn: 'root' })
@@ -93,18 +93,25 @@ export class CustomerIdentityService {
   postCustomerValidation(
     request: CustomerValidationRequest,
     showToast: boolean,
-  ): Promise<DataAnswer<CustomerValidationResult>> {
-    return this.httpService.post(environment.endpoints.activations.postCustomerValidation, request, { showToast });
+  ): Promise<DataAnswer<CustomerValidationResult | undefined>> {
+    return this.httpService.post(environment.endpoints.activations.postCustomerValidation, request, {
+      showToast,
+      proof: isAccepted,
+    });
   }
 
   /** The value "rejected" refuses the address. */
-  postEmailCustomerValidation(request: { email: string }): Promise<DataAnswer<WrappedValue>> {
-    return this.httpService.post(environment.endpoints.activations.postEmailCustomerValidation, request);
+  postEmailCustomerValidation(request: { email: string }): Promise<DataAnswer<WrappedValue | undefined>> {
+    return this.httpService.post(environment.endpoints.activations.postEmailCustomerValidation, request, {
+      proof: isAccepted,
+    });
   }
 
   async getProfesionList(): Promise<ChoiceOption[]> {
-    const answer = await this.httpService.get<ListAnswer>(environment.endpoints.activations.getProfectionsList);
-    return answer.response.data.value ?? [];
+    const answer = await this.httpService.get<ListAnswer>(environment.endpoints.activations.getProfectionsList, {
+      proof: isAccepted,
+    });
+    return answer.response.data?.value ?? [];
   }
 
   /** Departments; those of a department, its municipalities; those of both, the neighbourhoods. */
@@ -113,7 +120,7 @@ export class CustomerIdentityService {
       encodeURIComponent(department),
       encodeURIComponent(municipality),
     );
-    const answer = await this.httpService.get<ListAnswer>(address);
-    return answer.response.data.value ?? [];
+    const answer = await this.httpService.get<ListAnswer>(address, { proof: isAccepted });
+    return answer.response.data?.value ?? [];
   }
 }

@@ -1,7 +1,7 @@
 import { FormControl } from '@angular/forms';
 
 import { FormField } from '@kit/form/form-field';
-import { buildCustomer, combineNames, searchAtributes } from './customer-record';
+import { buildCustomer, checkedCustomer, combineNames, searchAtributes } from './customer-record';
 import { deepMerge } from './deep-merge';
 
 const field = (name: string, value: unknown = '', options: object[] = []): FormField => {
@@ -37,6 +37,25 @@ describe('names', () => {
   ])('"%s" typed over %o is saved as %o', (text, joined, saved) => {
     const customer = { first_name: 'Ana', second_name: 'Luz' };
     expect(buildCustomer(customer, form(field('first_name', text)), 'Nicaragua', joined)).toMatchObject(saved);
+  });
+});
+
+describe("the check's answer", () => {
+  const typed = { identification: '001-1', first_name: 'Ana Luz', surname: 'Paz', contact_phone_number: '88451207' };
+  const asTyped = { ...typed, first_name: 'Ana', second_name: 'Luz', second_surname: '' };
+
+  it.each([
+    ['has no customer', {}, {}],
+    ['has a customer of nulls', { identification: undefined, first_name: undefined }, {}],
+    ['has another customer', { identification: '0012', first_name: 'Eva', email: 'eva@correo.example' }, {}],
+    [
+      'corrects a name and adds what was not asked',
+      { identification: '0011', first_name: 'Ana', email: '' },
+      { identification: '0011', second_name: '', email: '' },
+    ],
+  ])('%s', (_, answered, changed) => {
+    const said = Object.entries(answered).map(([key, value]) => ({ key, value }));
+    expect(checkedCustomer(typed, said)).toEqual({ ...asTyped, ...changed });
   });
 });
 

@@ -1,5 +1,5 @@
 import { FormObject } from '@core/config/configuration-document';
-import { ReadValue } from '@core/documents/preloaded-customer';
+import { ReadValue, readOf } from '@core/documents/preloaded-customer';
 import { ISO_DATE, datePattern, dayjs } from '@core/format/dates';
 import { CustomerRecord } from '@journey/activation-order';
 import { findCharacteristic } from '@kit/form/dynamic-form-config';
@@ -59,6 +59,25 @@ export function combineNames(
     return { key, value: value || names || read.find((entry) => entry.key === key)?.value || value };
   });
   return { data, joined };
+}
+
+/**
+ * The customer as the backend's check knows them. What it doesn't say stays as it was typed, and all of it does when
+ * the check speaks of another document.
+ */
+export function checkedCustomer(typed: CustomerRecord, answered: readonly ReadValue[]): CustomerRecord {
+  const said = readOf(answered, typed.identification).map(({ key, value }) => [key, value]);
+  const known = findSecondNames(Object.fromEntries(said) as CustomerRecord);
+  const customer = findSecondNames(typed);
+  for (const { name, second } of namePairs) {
+    // A second name belongs to its first one.
+    if (known[name] || !customer[second]) customer[second] = '';
+  }
+  for (const [key, value] of Object.entries(known)) {
+    // A member without a value is kept too: later steps fill in only what the customer has.
+    if (!isEmpty(value) || !Object.hasOwn(customer, key)) customer[key] = value;
+  }
+  return customer;
 }
 
 const comparable = (value: unknown): string => withoutAccents(String(value)).toLowerCase();
