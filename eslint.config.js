@@ -17,6 +17,22 @@ const neighbours = {
   wallet: ['sales'],
 };
 
+/**
+ * Floors under the features open nothing of them, but for these: the steps of an activation are screens of the
+ * features, and a PIN that must be changed is changed in the account.
+ */
+const climbing = ['src/app/journey/step-registry.ts', 'src/app/session/lock/validate-pin-status.service.ts'];
+
+function forbidOpening(floor, folders, message) {
+  const aliases = folders.map((folder) => (folder === 'ui-kit' ? 'kit' : folder)).join('|');
+  const source = `^(@(${aliases})|([.][.]\\u002F)+(${folders.join('|')}))\\u002F`;
+  return {
+    files: [`src/app/${floor}/**/*.ts`],
+    ignores: climbing,
+    rules: { 'no-restricted-syntax': ['error', { selector: `ImportExpression[source.value=/${source}/]`, message }] },
+  };
+}
+
 function forbid(floor, folders, message) {
   return {
     files: [`src/app/${floor}/**/*.ts`],
@@ -37,15 +53,15 @@ function forbid(floor, folders, message) {
 }
 
 const rules = floors.flatMap((floor, height) =>
-  floor.map((folder) => {
+  floor.flatMap((folder) => {
     const above = floors.slice(0, height).flat();
     const beside =
       folder === 'shell' ? features : floor.filter((other) => other !== folder && !neighbours[folder]?.includes(other));
-    return forbid(
-      folder,
-      [...above, ...beside],
-      `"${folder}" stands on the floors below it: shell → features → journey → session → ui-kit → core. A feature's screen is opened through import().`,
-    );
+    const message = `"${folder}" stands on the floors below it: shell → features → journey → session → ui-kit → core. A feature's screen is opened through import(), by the shell and the features alone.`;
+    return [
+      forbid(folder, [...above, ...beside], message),
+      ...(above.length ? [forbidOpening(folder, above, message)] : []),
+    ];
   }),
 );
 
