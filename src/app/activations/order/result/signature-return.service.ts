@@ -40,10 +40,10 @@ export class SignatureReturnService {
       await this.reportActionService.setReportAction();
       await this.router.navigateByUrl('/tabs/reports', { replaceUrl: true });
     } else {
-      await this.router.navigateByUrl('/tabs/activations', { replaceUrl: true });
       const data = await this.signatureContextService.getDataFromStorage();
-      // Anybody can open this address.
+      // Anybody can open this address. The result comes first: a tap meant for the tabs would close it unread.
       if (data) await this.showActivation(data);
+      await this.router.navigateByUrl('/tabs/activations', { replaceUrl: true });
     }
   }
 
