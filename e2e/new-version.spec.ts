@@ -5,6 +5,8 @@ import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { startWorld } from '../backend/world';
 import { expect, test } from './fixtures';
+import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+import { tab } from './pages/tab-bar';
 
 test.use({ serviceWorkers: 'allow' });
 
@@ -26,6 +28,28 @@ async function keepOffline(page: Page): Promise<void> {
   await page.evaluate(() => navigator.serviceWorker.ready);
   await page.reload();
   await expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true);
+}
+
+/** The scripts that the open page knows are gone, until it has started anew. */
+async function release(page: Page): Promise<void> {
+  const gone = '**/chunk-*.js';
+  await page.route(gone, (route) => route.fulfill({ status: 404 }));
+  page.on('request', function started(request) {
+    if (!request.isNavigationRequest()) return;
+    page.off('request', started);
+    void page.unroute(gone);
+  });
+}
+
+/** What comes while the retailer does nothing is there. */
+async function fetchedAhead(page: Page): Promise<void> {
+  let count = 0;
+  const grownBy = async () => {
+    const before = count;
+    count = await page.evaluate(() => performance.getEntriesByType('resource').length);
+    return count - before;
+  };
+  await expect.poll(grownBy, { intervals: [1500] }).toBe(0);
 }
 
 test('a new version is offered and installed', async ({ page }) => {
@@ -84,14 +108,45 @@ test('an app that has been open since before a release starts anew for a script 
   // By then the start has fetched what it fetches ahead.
   await expect(page.locator('html')).toHaveClass(/kv-typeface/);
   await expect.poll(() => page.evaluate(() => !!customElements.get('ion-toast'))).toBe(true);
-  let released = true;
-  await page.route('**/chunk-*.js', (route) => (released ? route.fulfill({ status: 404 }) : route.continue()));
-  page.once('request', function started(request) {
-    if (request.isNavigationRequest()) released = false;
-    else page.once('request', started);
-  });
+  await release(page);
   await Promise.all([page.waitForEvent('load'), store.click()]);
   await openAccount();
   await store.click();
   await expect(page).toHaveURL('/tabs/account/associated-accounts-options');
+});
+
+test('a release stops no activation, neither the next one nor the one at the counter', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['customer_identity', 'resource_eligibility', 'confirmation']);
+  await signIn();
+  const update = page.getByText('Hay una actualización disponible');
+  const menu = world.next('GET /activations/main-menu/configuration', { hold: true });
+  await tab(page, 'Activaciones').click();
+  await menu.arrived;
+  await release(page);
+  menu.release();
+  await Promise.all([page.waitForEvent('load'), page.getByText('Activar una línea').click()]);
+
+  await startActivation(page);
+  await fetchedAhead(page);
+  await release(page);
+  await identify(page, '0011503900012K');
+  await page.locator('#resource_code input').fill('12345678901234');
+  await page.locator('#btn-submitResourceElegibility').click();
+  await expect(page.locator('kv-confirmation').getByText('001-150390-0012K')).toBeVisible();
+  await expect(update).toHaveCount(0);
+
+  await page.reload();
+  await tab(page, 'Activaciones').click();
+  await fetchedAhead(page);
+  await release(page);
+  await startActivation(page);
+  await expect(update).toBeVisible();
+  await expect(openStep(page).getByRole('textbox', { name: 'Nombres' })).toBeVisible();
+  await Promise.all([page.waitForEvent('load'), page.getByText('Instalar').click()]);
+  await startActivation(page);
+  await expect(update).toHaveCount(0);
 });

@@ -11,7 +11,7 @@ import { ActivationPortabilityService } from '@journey/activation-portability.se
 import { ConnectionScreen, FeatureScreens, Identity, RunningJourney, Tabs } from '@core/ports/ports';
 import { routes } from '@shell/app.routes';
 import { IdlePreloading } from '@shell/start/idle-preloading';
-import { reloadForMissingScript } from '@shell/start/missing-script';
+import { reloadForMissingScript } from '@shell/start/new-version.service';
 import { AuthService } from '@session/auth/auth.service';
 import { bearerTokenInterceptor } from '@session/auth/bearer-token.interceptor';
 import { NoConecctionService } from '@shell/maintenance/no-conecction.service';

@@ -8,6 +8,7 @@ import { ScreenOrientationService } from '@core/device/screen-orientation.servic
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { RunningJourney } from '@core/ports/ports';
+import { script } from '@core/scripts';
 import { AllFlows, FlowStep, selectSteps } from './flow-steps';
 import { viewOfJourney } from './journey-memory';
 import { emptyJourney } from './journey-record';
@@ -155,7 +156,13 @@ export class ActivationPortabilityService extends Journey implements RunningJour
     for (const other of openScreens()) {
       if (other !== modal && other.id !== ActivationModalId.otpFailed) other.classList.add(BENEATH);
     }
-    void whenIdle().then(() => this.fetchScreen(this.stepAfter(step)));
+    void whenIdle().then(() => this.fetchFlow());
+  }
+
+  /** A release in mid-journey takes the later steps away: they are fetched before the customer's data are typed. */
+  private async fetchFlow(): Promise<void> {
+    const steps = this.currentComponentsInFlow.map(({ load }) => load && script(load()));
+    await Promise.all(steps).catch(() => undefined);
   }
 
   /** What can't be fetched now is when its screen opens. */

@@ -9,6 +9,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
+import { script } from '@core/scripts';
 import { StorageService } from '@core/storage/storage.service';
 import { AlertService } from '@kit/alerts/alert.service';
 import { AuthMfsService } from '@session/wallet-login/auth-mfs.service';
@@ -117,7 +118,7 @@ export class OwnerValidationService {
 
   /** `closed` tells how it ends, however soon: who types fast may be done before it has fully appeared. */
   async openForm(): Promise<{ closed: Promise<{ role?: string }> }> {
-    const { OwnerValidationComponent } = await import('./owner-validation.component');
+    const { OwnerValidationComponent } = await script(import('./owner-validation.component'));
     const id = 'owner-validation';
     const modal = await this.modalController.create({ component: OwnerValidationComponent, id });
     const closed = modal.onWillDismiss();

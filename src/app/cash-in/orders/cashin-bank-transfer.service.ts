@@ -9,6 +9,7 @@ import { WaitingService } from '@core/feedback/waiting.service';
 import { nationalNumber } from '@core/format/phone';
 import { ModalsService, appear } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
+import { script } from '@core/scripts';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 import { AuthService } from '@session/auth/auth.service';
@@ -92,7 +93,7 @@ export class CashinBankTransferService {
           this.getContactUserInfo(),
           // Without it the number is typed.
           this.authService.getProfile().catch(() => undefined),
-          import('./alert-form-modal.component'),
+          script(import('./alert-form-modal.component')),
         ]),
       );
       if (!voucher?.isConnected || !this.file) return;

@@ -12,6 +12,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
 import { inTime, isTooLate } from '@core/http/no-answer';
 import { DataAnswer } from '@core/http/response-envelope';
+import { script } from '@core/scripts';
 import { CashinBalanceLimits, CashinOrder, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
 type Method = (typeof PaymentMethodType)[keyof typeof PaymentMethodType];
@@ -138,7 +139,7 @@ export class CashinService {
   /** False when the key can't be used, or the record is too long for it. The library is loaded with the first card. */
   async encryptData(publicKey: string | undefined, record: object): Promise<string | false> {
     if (!publicKey) return false;
-    const { JSEncrypt } = await import('jsencrypt');
+    const { JSEncrypt } = await script(import('jsencrypt'));
     const encryption = new JSEncrypt();
     encryption.setPublicKey(publicKey);
     return encryption.encrypt(JSON.stringify(record));

@@ -1,4 +1,5 @@
 import { registerPlugin } from '@capacitor/core';
+import { script } from '../scripts';
 
 /** The device's own scanner, which draws the camera behind the web view. */
 export interface BarcodeScannerPlugin {
@@ -12,5 +13,5 @@ export interface BarcodeScannerPlugin {
 /** In a browser it knows the permission alone; pages read codes there with a reader of their own. */
 export const BarcodeScanner = registerPlugin<BarcodeScannerPlugin>('CodeScanner', {
   android: () => import('./barcode-scanner.android').then((module) => new module.BarcodeScannerAndroid()),
-  web: () => import('./barcode-scanner.web').then((module) => new module.BarcodeScannerWeb()),
+  web: () => script(import('./barcode-scanner.web')).then((module) => new module.BarcodeScannerWeb()),
 });

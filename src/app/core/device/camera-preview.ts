@@ -1,4 +1,5 @@
 import { registerPlugin } from '@capacitor/core';
+import { script } from '../scripts';
 
 export interface CameraPreviewOptions {
   /** Id of the element that holds the picture in a browser. */
@@ -23,5 +24,5 @@ export interface CameraPreviewPlugin {
 }
 
 export const CameraPreview = registerPlugin<CameraPreviewPlugin>('CameraPreview', {
-  web: () => import('./camera-preview.web').then((module) => new module.CameraPreviewWeb()),
+  web: () => script(import('./camera-preview.web')).then((module) => new module.CameraPreviewWeb()),
 });

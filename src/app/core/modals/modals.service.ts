@@ -7,6 +7,7 @@ import { WaitingService } from '../feedback/waiting.service';
 import { inTime } from '../http/no-answer';
 import { injectLate } from '../late';
 import { OneAtATime } from '../one-at-a-time';
+import { isScriptGone, script } from '../scripts';
 
 /** A screen that comes sooner needs no cover, which would only flash. */
 const COVER_AFTER_MS = 400;
@@ -96,13 +97,13 @@ export class ModalsService {
   }
 
   private async fetch(load: ScreenOptions['load']): Promise<Type<unknown>> {
-    const screen = inTime(load());
+    const screen = inTime(script(load()));
     const cover = () => this.waitingService().during(() => screen.catch(() => undefined));
     const timer = setTimeout(() => void cover(), COVER_AFTER_MS);
     try {
       return await screen;
     } catch (error) {
-      void this.sharedService().presentFailure();
+      if (!isScriptGone(error)) void this.sharedService().presentFailure();
       throw error;
     } finally {
       clearTimeout(timer);

@@ -19,12 +19,13 @@ import { hideKeyboard } from '@core/device/keyboard';
 import { nationalNumber } from '@core/format/phone';
 import { Loading } from '@core/loading';
 import { SharedService } from '@core/feedback/shared.service';
+import { script } from '@core/scripts';
 import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { PhoneNumberConfig, PhoneNumberService } from './phone-number.service';
 
-const loadMasks = () => import('@core/format/masks');
+const loadMasks = () => script(import('@core/format/masks'));
 
 /** A tap on a suggestion takes the focus first, and must not look like leaving an unfinished number. */
 const TAP_MS = 100;

@@ -8,6 +8,7 @@ import { MedalliaService } from '@core/analytics/medallia.service';
 import { environment } from '@core/environment/environment';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
+import { script } from '@core/scripts';
 import { StorageService } from '@core/storage/storage.service';
 
 import { AuthService } from './auth.service';
@@ -67,7 +68,7 @@ export class LogoutService {
   }
 
   private async openQuestion(method?: string): Promise<void> {
-    const { ConfirmationModalComponent } = await import('./confirmation-modal.component');
+    const { ConfirmationModalComponent } = await script(import('./confirmation-modal.component'));
     const modal = await this.modalController.create({
       component: ConfirmationModalComponent,
       id: MODAL,

@@ -8,12 +8,12 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 import { whenIdle } from '@core/after-paint';
 import { environment } from '@core/environment/environment';
-import { SharedService } from '@core/feedback/shared.service';
 import { define, defineAll } from '@core/overlays/elements';
 
 import { SplashService } from '@session/entry/splash.service';
 import { DeeplinksService } from '../links/deeplinks.service';
 import { keepBackInApp, keepPageUnderScreens } from '../returns/back-stays';
+import { NewVersionService } from '../start/new-version.service';
 
 @Component({
   selector: 'kv-root',
@@ -24,7 +24,7 @@ import { keepBackInApp, keepPageUnderScreens } from '../returns/back-stays';
 })
 export class RootComponent {
   private readonly deeplinksService = inject(DeeplinksService);
-  private readonly sharedService = inject(SharedService);
+  private readonly newVersionService = inject(NewVersionService);
   private readonly splashService = inject(SplashService);
   private readonly updates = inject(SwUpdate);
   private readonly destroyRef = inject(DestroyRef);
@@ -63,23 +63,16 @@ export class RootComponent {
   }
 
   private checkUpdateAvailablePWA(): void {
+    this.newVersionService.watch();
     const subscription = this.updates.versionUpdates.subscribe((event) => {
       if (event.type === 'VERSION_READY') void this.updatePWA();
     });
     this.destroyRef.onDestroy(() => subscription.unsubscribe());
   }
 
-  private async updatePWA(): Promise<void> {
-    const install = async () => {
+  private updatePWA(): Promise<void> {
+    return this.newVersionService.offer(async () => {
       if (await this.updates.activateUpdate()) location.reload();
-    };
-    const toast = await this.sharedService.createToast({
-      message: 'Hay una actualización disponible',
-      type: 'info',
-      showIcon: true,
-      duration: 0,
-      buttons: [{ text: 'Instalar', handler: () => void install() }],
     });
-    await toast.present();
   }
 }

@@ -1,6 +1,7 @@
 import { Component, ElementRef, Input, NgZone, OnChanges, OnDestroy, OnInit, inject, viewChild } from '@angular/core';
 
 import { inTime } from '@core/http/no-answer';
+import { script } from '@core/scripts';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { ChartKind, ChartPoint, placeOfGreatest } from './chart-point';
 import type { Drawing, drawChart } from './draw-chart';
@@ -52,7 +53,7 @@ export class ChartComponent implements OnInit, OnChanges, OnDestroy {
   protected async load(): Promise<void> {
     this.failed = false;
     try {
-      this.draw = (await inTime(import('./draw-chart'))).drawChart;
+      this.draw = (await inTime(script(import('./draw-chart')))).drawChart;
       this.sizes.observe(this.place().nativeElement);
     } catch (error) {
       console.warn(error);

@@ -5,6 +5,7 @@ import { ConfigAction } from '@core/config/configuration-document';
 import { savePng, sharePng } from '@core/device/file-export';
 import { environment } from '@core/environment/environment';
 import { OneAtATime } from '@core/one-at-a-time';
+import { script } from '@core/scripts';
 import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 
@@ -84,7 +85,7 @@ export class QrCardComponent implements OnChanges {
 
   /** Who only shows a ready picture never loads the code for it. */
   private async draw(text: string): Promise<string> {
-    const { drawQrCode } = await import('@core/images/qr-code');
+    const { drawQrCode } = await script(import('@core/images/qr-code'));
     return drawQrCode(text);
   }
 

@@ -1,4 +1,5 @@
 import { NgZone } from '@angular/core';
+import { script } from '@core/scripts';
 
 export interface InPageReaderOptions {
   framesPerSecond: number;
@@ -23,7 +24,7 @@ export class InPageReader {
   /** Calls back for every frame that holds a code. Fails without a camera. */
   async start(cameraId: string | undefined, onCode: (text: string) => void): Promise<void> {
     if (!cameraId) throw new Error('There is no camera');
-    const { CodeReader } = await import('@core/images/read-code');
+    const { CodeReader } = await script(import('@core/images/read-code'));
     if (this.stopped) return;
     const reader = new CodeReader(this.options);
     const { video } = this;

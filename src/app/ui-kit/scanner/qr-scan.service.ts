@@ -5,6 +5,7 @@ import { BarcodeScanner } from '@core/device/barcode-scanner';
 import { findScannerCamera } from '@core/device/cameras';
 import { environment } from '@core/environment/environment';
 import { loadImage } from '@core/images/image-files';
+import { script } from '@core/scripts';
 import { CameraModal } from '@kit/camera/camera-modal';
 import { InPageReader } from './in-page-reader';
 import { QrScanComponent } from './qr-scan.component';
@@ -67,7 +68,7 @@ export class QrScanService {
     canvas.height = image.naturalHeight;
     const context = canvas.getContext('2d')!;
     context.drawImage(image, 0, 0);
-    const { CodeReader } = await import('@core/images/read-code');
+    const { CodeReader } = await script(import('@core/images/read-code'));
     const data = new CodeReader({ qrOnly: true, thorough: true }).read(
       context.getImageData(0, 0, canvas.width, canvas.height),
     );

@@ -5,6 +5,7 @@ import { RolesService } from '@core/access/roles.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { script } from '@core/scripts';
 import { WcModalService } from './wc-modal.service';
 import { WebComponentEntry, WebComponentSection } from './web-component';
 
@@ -71,7 +72,7 @@ export class WebComponentService {
   }
 
   async openWcModal(componentId: string, sectionName: string, sectionType: string, title?: string): Promise<void> {
-    const { WcFullScreenComponent } = await import('./wc-full-screen.component');
+    const { WcFullScreenComponent } = await script(import('./wc-full-screen.component'));
     const modal = await this.modalService.create({
       id: `wc-modal-${componentId}`,
       component: WcFullScreenComponent,

@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import type SignaturePad from 'signature_pad';
+import SignaturePad from 'signature_pad';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { FormObject } from '@core/config/configuration-document';
@@ -50,13 +50,7 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
   /** True as long as the help shows: until the first stroke. */
   hideHelpSignature = true;
 
-  protected readonly config = new Loading(async () => {
-    const [texts, { default: Pad }] = await Promise.all([
-      this.signatureConfigService.getConfing(),
-      import('signature_pad'),
-    ]);
-    return { texts, Pad };
-  });
+  protected readonly config = new Loading(() => this.signatureConfigService.getConfing());
   protected readonly saving = new OneAtATime();
 
   private readonly canvas = viewChild<ElementRef<HTMLCanvasElement>>('canvas');
@@ -134,10 +128,9 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
   }
 
   private createPad(canvas: HTMLCanvasElement): void {
-    const { Pad } = this.config.value!;
     // The ground goes into the picture too: white strokes on nothing could not be read.
     const { backgroundColor } = getComputedStyle(canvas);
-    this.pad = new Pad(canvas, { minWidth: 5, penColor: 'white', backgroundColor });
+    this.pad = new SignaturePad(canvas, { minWidth: 5, penColor: 'white', backgroundColor });
     this.pad.addEventListener('beginStroke', () => this.zone.run(() => this.begin()));
     this.pad.addEventListener('endStroke', () => this.zone.run(() => this.drawComplete()));
     this.resizes.observe(canvas.parentElement!);
@@ -177,7 +170,7 @@ export class DinamicSignaturePage extends StepScreen implements OnInit, OnDestro
       channel: DOCUMENT_CHANNEL,
       resources: [{ type: 'signature', sub_type: 'signature', image, image_type: 'png' }],
     };
-    const message = this.config.value?.texts.formatting.messageLoading || 'Enviando';
+    const message = this.config.value?.formatting.messageLoading || 'Enviando';
     try {
       const result = await this.waitingService.during(() => this.ocrDocumentScanService.validate(request), message);
       if (isError(result)) await this.showError(result?.status?.description);

@@ -5,6 +5,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
+import { script } from '@core/scripts';
 import { DividerComponent } from '@kit/divider/divider.component';
 import { RowComponent } from '@kit/row/row.component';
 import { QrScanService } from '@kit/scanner/qr-scan.service';
@@ -82,7 +83,7 @@ export class AcceptInvitationComponent {
   }
 
   private async readFromGallery(): Promise<string | undefined> {
-    const { Camera, CameraResultType, CameraSource } = await import('@capacitor/camera');
+    const { Camera, CameraResultType, CameraSource } = await script(import('@capacitor/camera'));
     const photo = await Camera.getPhoto({
       quality: 90,
       allowEditing: false,

@@ -14,6 +14,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { formatMask } from '@core/format/masks';
 import { OneAtATime } from '@core/one-at-a-time';
 import { UserProfile } from '@core/ports/user-profile';
+import { script } from '@core/scripts';
 import { IconComponent } from '@kit/icon/icon.component';
 import { RowComponent } from '@kit/row/row.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
@@ -112,7 +113,7 @@ export class LandingAssociationsPage {
 
   private async openInvitation(): Promise<void> {
     void this.analyticsService.track('QR Login Selected', { journey: 'login' });
-    const { AcceptInvitationComponent } = await import('./accept-invitation.component');
+    const { AcceptInvitationComponent } = await script(import('./accept-invitation.component'));
     const sheet = await this.modalController.create({
       component: AcceptInvitationComponent,
       id: 'acceptInvitationModal',
