@@ -41,6 +41,10 @@ export interface UserProfile {
   [member: string]: unknown;
 }
 
+/** A profile that names nobody is none: it would make an owner look like somebody without a store. */
+export const isProfile = (candidate: Partial<UserProfile> | null | undefined): candidate is UserProfile =>
+  !!candidate?.user_id;
+
 /** User data that is kept for 24 hours. Instants are epoch milliseconds. */
 export interface ExpiringStoredValue<T> {
   value: T;

@@ -7,6 +7,7 @@ import { RolesService } from '@core/access/roles.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { Identity } from '@core/ports/ports';
+import { UserProfile } from '@core/ports/user-profile';
 import { StorageService } from '@core/storage/storage.service';
 import { AuthService } from './auth.service';
 
@@ -23,15 +24,24 @@ it('keeps no profile where the answer has none', async () => {
     (await vi.waitFor(() => backend.expectOne(userProfile))).flush(body);
     return profile;
   };
+  const none = [null, {}, { user_id: null, name: 'Rosa' }, { user_id: '', user_metadata: { backend_info: [] } }];
   await expect(ask(null)).rejects.toThrow();
-  await expect(ask({ response: { data: null } })).rejects.toThrow();
+  for (const data of none) await expect(ask({ response: { data } })).rejects.toThrow();
+  expect(await ask({ response: { data: { user_id: 'me' } } })).toEqual({ user_id: 'me' });
+  // An earlier version may have stored one.
+  await authService.setProfileToStorage({} as UserProfile);
   expect(await ask({ response: { data: { user_id: 'me' } } })).toEqual({ user_id: 'me' });
   await TestBed.inject(StorageService).clear();
 });
 
 describe('the next user on the same open app', () => {
   it.each([
-    { what: 'profile', address: userProfile, read: () => TestBed.inject(AuthService).getProfile() },
+    {
+      what: 'profile',
+      address: userProfile,
+      read: () => TestBed.inject(AuthService).getProfile(),
+      dataOf: (user_id: string) => ({ user_id }),
+    },
     { what: 'roles', address: getRoles, read: () => TestBed.inject(RolesService).getRoles() },
     {
       what: 'cached answers',
@@ -43,23 +53,26 @@ describe('the next user on the same open app', () => {
         return answer.response.data;
       },
     },
-  ])('gets $what of their own, also while the last user’s are on the way', async ({ address, read }) => {
-    TestBed.configureTestingModule({
-      providers: [
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideIonicAngular(),
-        { provide: Identity, useExisting: AuthService },
-      ],
-    });
-    const backend = TestBed.inject(HttpTestingController);
-    const asked = () => vi.waitFor(() => backend.expectOne(address));
-    void read();
-    const last = await asked();
-    await TestBed.inject(StorageService).clear();
-    const own = read();
-    (await asked()).flush({ response: { data: ['own'] } });
-    last.flush({ response: { data: ['last'] } });
-    expect(await own).toEqual(['own']);
-  });
+  ])(
+    'gets $what of their own, also while the last user’s are on the way',
+    async ({ address, read, dataOf = (user: string) => [user] }) => {
+      TestBed.configureTestingModule({
+        providers: [
+          provideHttpClient(),
+          provideHttpClientTesting(),
+          provideIonicAngular(),
+          { provide: Identity, useExisting: AuthService },
+        ],
+      });
+      const backend = TestBed.inject(HttpTestingController);
+      const asked = () => vi.waitFor(() => backend.expectOne(address));
+      void read();
+      const last = await asked();
+      await TestBed.inject(StorageService).clear();
+      const own = read();
+      (await asked()).flush({ response: { data: dataOf('own') } });
+      last.flush({ response: { data: dataOf('last') } });
+      expect(await own).toEqual(dataOf('own'));
+    },
+  );
 });

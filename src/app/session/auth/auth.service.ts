@@ -16,7 +16,7 @@ import { DataAnswer, withoutNulls } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity } from '@core/ports/ports';
-import { PointOfSaleAccount, UserProfile, expiringValue, readExpiring } from '@core/ports/user-profile';
+import { PointOfSaleAccount, UserProfile, expiringValue, isProfile, readExpiring } from '@core/ports/user-profile';
 import { StorageKeys, TokenKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
@@ -129,7 +129,7 @@ export class AuthService implements Identity {
       .get<DataAnswer<UserProfile>>(environment.endpoints.userProfile)
       .pipe(timeout(ANSWER_LIMIT_MS));
     const profile = withoutNulls(await firstValueFrom(call))?.response?.data;
-    if (!profile) throw new Error('No profile in the answer');
+    if (!isProfile(profile)) throw new Error('No profile in the answer');
     if (epoch === this.storageService.epoch) await this.setProfileToStorage(profile);
     return profile;
   }
@@ -143,8 +143,8 @@ export class AuthService implements Identity {
     return this.connectionsAmong(available, await this.getProfile(force));
   }
 
-  async getAllConnections(): Promise<string[]> {
-    return this.connectionsOf(await this.getProfile());
+  async getAllConnections(force = false): Promise<string[]> {
+    return this.connectionsOf(await this.getProfile(force));
   }
 
   async getConnection(connection: string): Promise<Partial<PointOfSaleAccount>> {
@@ -302,7 +302,8 @@ export class AuthService implements Identity {
 
   private async getProfileFromStorage() {
     const { value } = await this.storageService.get({ key: StorageKeys.userProfile });
-    return readExpiring<UserProfile>(value);
+    const stored = readExpiring<UserProfile>(value);
+    return isProfile(stored?.value) ? stored : null;
   }
 
   private connectionsOf({ identities = [], user_metadata }: UserProfile): string[] {

@@ -14,7 +14,7 @@ import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { OneAtATime } from '@core/one-at-a-time';
-import { DeviceBiometrics, UserProfile } from '@core/ports/user-profile';
+import { DeviceBiometrics, UserProfile, isProfile } from '@core/ports/user-profile';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
@@ -244,13 +244,14 @@ export class BiometricService {
   async postBiometricsActivate(device: DeviceBiometrics): Promise<UserProfile | undefined> {
     const { epoch } = this.storageService;
     try {
-      const answer: DataAnswer<UserProfile> = await this.httpService.post(
+      const { response }: DataAnswer<UserProfile> = await this.httpService.post(
         environment.endpoints.postBiometricsActivate,
         device,
         { showToast: false },
       );
-      if (epoch === this.storageService.epoch) await this.authService.setProfileToStorage(answer.response.data);
-      return answer.response.data;
+      if (!isProfile(response.data)) return undefined;
+      if (epoch === this.storageService.epoch) await this.authService.setProfileToStorage(response.data);
+      return response.data;
     } catch {
       return undefined;
     }
