@@ -98,6 +98,7 @@ test('a pending PIN change leaves only the account tab until it is made', async 
     newPin: '4321',
     connection: 'NI-POS-Conn',
     action: 'link',
+    request_id: expect.any(String),
   });
 });
 
@@ -124,7 +125,17 @@ test('who signs in next on the same phone finds nothing of the last user', async
       startForegroundService: () => undefined,
       stopForegroundService: () => undefined,
     },
+    FirebaseAnalytics: {
+      logEvent: () => undefined,
+      setUserId: () => undefined,
+      setCurrentScreen: () => undefined,
+      resetAnalyticsData: () => undefined,
+    },
+    Telephony: { getInfo: () => ({}), getNetworkType: () => ({}) },
   });
+  const reported = (name: string) =>
+    device.calls.map(({ options }) => options as { name?: string; params?: object }).find((one) => one?.name === name)
+      ?.params;
   const enter = async (account: string) => {
     await expect.poll(() => address).toContain('/authorize?');
     const { profile } = world.state.users.find((user) => user.account === account)!;
@@ -138,6 +149,10 @@ test('who signs in next on the same phone finds nothing of the last user', async
   await tab(page, 'Cuenta').click();
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
   await page.locator('kv-confirmation-modal').getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page.getByText('INICIAR SESIÓN')).toBeVisible();
+  for (const event of ['logout_attempted', 'logout_succeeded']) {
+    await expect.poll(() => reported(event)).toMatchObject({ role: 'OWNER', pos_code: '4501882' });
+  }
   await page.getByText('INICIAR SESIÓN').click();
   await expect(page.locator('ion-toast')).toHaveCount(0);
   await enter('Asistente');

@@ -67,13 +67,14 @@ export class AnalyticsService {
     });
   }
 
-  async track(event: string, given: EventProperties = {}): Promise<void> {
+  /** Of a user whose session is over only `user` can still tell. It goes with this event alone. */
+  async track(event: string, given: EventProperties = {}, user?: SuperProperties): Promise<void> {
     const properties = withoutDocument(given);
     const { journey } = properties;
     this.currentjourney = typeof journey === 'string' ? journey : '';
     await this.quietly(async () => {
-      const superProperties = await this.registerSuperProperties();
-      this.send(Mixpanel.track({ event, properties: { ...properties } }));
+      const superProperties = user ?? (await this.registerSuperProperties());
+      this.send(Mixpanel.track({ event, properties: { ...user, ...properties } }));
       this.send(
         FirebaseAnalytics.logEvent({
           name: this.getTrackNameSnakeCase(event),

@@ -2,10 +2,11 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 
-import { AnalyticsService } from '@core/analytics/analytics.service';
+import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { BrazeService } from '@core/analytics/braze.service';
 import { MedalliaService } from '@core/analytics/medallia.service';
 import { environment } from '@core/environment/environment';
+import { inTime } from '@core/http/no-answer';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { script } from '@core/scripts';
@@ -38,11 +39,15 @@ export class LogoutService {
 
   /** `close` closes the screen that the logout was begun on. */
   async logout(close: () => Promise<unknown>, method?: string): Promise<void> {
-    const report = { journey: 'Login', ...(method && { logout_method: method }) };
+    const properties = { journey: 'Login', ...(method && { logout_method: method }) };
+    // Who signs out, and of which store, can't be told any more once they have.
+    const user = await inTime(this.analyticsService.getGlobalProperties(), ANALYTICS_MS).catch(() => undefined);
+    const report = (event: string, more?: EventProperties) =>
+      this.analyticsService.track(event, { ...properties, ...more }, user);
     try {
       // In a browser the provider's page then takes the app's place: nothing after this may be needed.
       await this.authService.logout(() => this.forgetInAnalytics(report));
-      void this.analyticsService.track('Logout Succeeded', report);
+      void report('Logout Succeeded');
       this.biometricService.stopIdleAndClearSubscription();
       await this.closeAndRedirect(close, environment.native);
     } catch {
@@ -51,20 +56,19 @@ export class LogoutService {
       this.brazeService.disableSdk();
       await this.storageService.clear();
       void this.analyticsService.reset();
-      const none = { error_id: '', error_message: '', error_type: '' };
-      void this.analyticsService.track('Logout Failed', { ...report, ...none });
+      void report('Logout Failed', { error_id: '', error_message: '', error_type: '' });
       await this.closeAndRedirect(close, true);
     }
   }
 
   /** Nobody waits for analytics that don't answer. */
-  private async forgetInAnalytics(report: Record<string, string>): Promise<void> {
+  private async forgetInAnalytics(report: (event: string) => Promise<void>): Promise<void> {
     this.brazeService.disableSdk();
     const forget = async () => {
-      await this.analyticsService.track('Logout Attempted', report);
+      await report('Logout Attempted');
       await this.analyticsService.reset();
     };
-    await Promise.race([forget(), new Promise((resolve) => setTimeout(resolve, ANALYTICS_MS))]);
+    await inTime(forget(), ANALYTICS_MS).catch(() => undefined);
   }
 
   private async openQuestion(method?: string): Promise<void> {
