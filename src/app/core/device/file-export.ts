@@ -25,13 +25,15 @@ export async function saveFile(name: string, base64: string, mediaType: string):
 
 export const savePng = (name: string, base64: string) => saveFile(name, base64, 'image/png');
 
-/** Hands the picture to another app, on devices. Rejects when the retailer closes the system's sheet. */
-export async function sharePng(name: string, base64: string, dialogTitle: string): Promise<void> {
-  if (!(await mayWrite())) return;
+/** Hands the picture to another app, on devices. False when the retailer doesn't allow it to be written for that. */
+export async function sharePng(name: string, base64: string, dialogTitle: string): Promise<boolean> {
+  if (!(await mayWrite())) return false;
   const [{ Directory, Filesystem }, { Share }] = await Promise.all([
     import('@capacitor/filesystem'),
     import('@capacitor/share'),
   ]);
   const { uri } = await Filesystem.writeFile({ path: name, data: base64, directory: Directory.Cache });
-  await Share.share({ url: uri, dialogTitle });
+  // A sheet that the retailer closes without sharing rejects too.
+  await Share.share({ url: uri, dialogTitle }).catch(console.warn);
+  return true;
 }

@@ -1,9 +1,19 @@
-import { Component, EventEmitter, Input, OnChanges, Output, SimpleChanges, booleanAttribute } from '@angular/core';
+import {
+  Component,
+  EventEmitter,
+  Input,
+  OnChanges,
+  Output,
+  SimpleChanges,
+  booleanAttribute,
+  inject,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { ConfigAction } from '@core/config/configuration-document';
 import { savePng, sharePng } from '@core/device/file-export';
 import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { script } from '@core/scripts';
 import { IconComponent } from '@kit/icon/icon.component';
@@ -70,6 +80,7 @@ export class QrCardComponent implements OnChanges {
   protected picture?: string;
   protected failed = false;
 
+  private readonly sharedService = inject(SharedService);
   private readonly taps = new OneAtATime();
 
   async ngOnChanges({ text, image }: SimpleChanges): Promise<void> {
@@ -104,13 +115,19 @@ export class QrCardComponent implements OnChanges {
     if (!picture) return;
     await this.taps.run(async () => {
       this.kvExport.emit(way);
+      const name = this.fileName(way);
       try {
-        if (way === 'share') await sharePng(this.fileName(way), picture, 'Compartir QR');
-        else if (await savePng(this.fileName(way), picture)) this.kvSaved.emit();
+        const isSaved = way === 'share' ? await sharePng(name, picture, 'Compartir QR') : await savePng(name, picture);
+        if (!isSaved) await this.explain('Permite que Kalvora guarde archivos en tu teléfono e intenta de nuevo.');
+        else if (way === 'download') this.kvSaved.emit();
       } catch (error) {
-        // A closed share sheet ends here too.
         console.warn(error);
+        await this.explain('No pudimos guardar el código QR. Revisa el espacio de tu teléfono e intenta de nuevo.');
       }
     });
+  }
+
+  private explain(message: string): Promise<void> {
+    return this.sharedService.presentToast({ message, type: 'error', showIcon: true });
   }
 }
