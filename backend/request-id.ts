@@ -1,14 +1,12 @@
 import type { Json } from './answers';
 
-/** Photos and files name their journey, invitations the owner's identity check: many calls belong to each. */
-const ofJourney = new Set([
-  'POST /activations/ocr/validations/document',
-  'POST /files',
-  'POST /owner/assistant/invitation',
-]);
+/** Photos and files name their journey: many calls belong to each. */
+const ofJourney = new Set(['POST /activations/ocr/validations/document', 'POST /files']);
 
 /** What an order is known by when it comes again: its own field, or a parameter among those of its line. */
 export function requestIdOf(call: string, body: Json): string | undefined {
+  // An invitation's request_id names the owner's identity check, to which many may refer.
+  if (call === 'POST /owner/assistant/invitation') return body?.client_request_id;
   return call.startsWith('GET ') || ofJourney.has(call) ? undefined : find(body);
 }
 

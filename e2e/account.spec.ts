@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { tab } from './pages/tab-bar';
@@ -99,17 +99,73 @@ test('an account that is gone stays gone, whatever fails after that', async ({ p
   await expect(row(page, 'Asociar Kuvo Money')).toBeVisible();
 });
 
+async function fillPins(page: Page, current: string, next: string, again: string) {
+  await page.getByLabel('PIN actual').fill(current);
+  await page.getByLabel('PIN nuevo', { exact: true }).fill(next);
+  await page.getByLabel('Repite el PIN nuevo').fill(again);
+}
+
+test('a refusal is told as one, though it comes with a status of success', async ({ page, world, signIn }) => {
+  const refusal = (message: string) => data({}, { status: 'ERROR', message });
+  linkWallet(world);
+  await signIn();
+  await tab(page, 'Cuenta').click();
+  await row(page, 'Usuarios y roles').click();
+  await page.getByRole('button', { name: 'Verificar ahora' }).click();
+  const check = page.locator('kv-owner-validation');
+  await check.getByRole('textbox', { name: 'Número de cédula' }).fill('0012509850008K');
+  await check.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('25/09/1985');
+  world.next('GET /owner/validate', refusal('No eres el propietario.'));
+  await check.getByRole('button', { name: 'Verificar' }).click();
+  await expect(page.getByText('No eres el propietario.')).toBeVisible();
+  await check.getByRole('button', { name: 'Verificar' }).click();
+  await expect(page).toHaveURL(/users-roles$/);
+  await page.getByRole('button', { name: 'En otro momento' }).click();
+
+  await page.locator('#assistants kv-row').filter({ hasText: 'Rosa' }).click();
+  world.next('DELETE /assistant/delete', refusal('No pudimos cancelarla.'));
+  await page.getByText('Cancelar invitación').click();
+  await page.getByRole('button', { name: 'Sí, continuar' }).click();
+  await expect(page.getByText('No pudimos cancelarla.')).toBeVisible();
+  await expect(page).toHaveURL(/assistant$/);
+
+  await openOptions(page, 'Kuvo Money');
+  world.next('DELETE /unlink-account', refusal('Esta cuenta tiene ventas pendientes.'));
+  await unlink(page);
+  await expect(page.getByText('Esta cuenta tiene ventas pendientes.')).toBeVisible();
+  await page.getByText('Cambiar PIN').click();
+  await fillPins(page, '1234', '4321', '4321');
+  world.next('PUT /pin-change', refusal('Ya usaste este PIN.'));
+  await page.locator('kv-change-pin').getByRole('button', { name: 'Cambiar PIN' }).click();
+  await expect(page.locator('kv-form-only').getByText('Ya usaste este PIN.')).toBeVisible();
+});
+
+test('what was done is told as done, though the answer got lost', async ({ page, world, signInByHand }) => {
+  linkWallet(world);
+  world.state.pendingPins = { 'NI-POS-Conn': { action: 'link' } };
+  await signInByHand();
+  // However often the browser sends it again.
+  world.next('PUT /pin-change', { lose: true, times: 99 });
+  await fillPins(page, '1234', '4321', '4321');
+  await page.locator('kv-change-pin').getByRole('button', { name: 'Cambiar PIN' }).click();
+  await expect(page.getByText('Tu PIN se cambió.')).toBeVisible();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  const ids = world.calls('PUT /pin-change').map(({ body }) => body.request_id);
+  expect(new Set(ids)).toEqual(new Set([expect.any(String)]));
+
+  await openOptions(page, 'Kuvo Money');
+  world.next('DELETE /unlink-account', { lose: true, times: 99 });
+  await unlink(page);
+  await expect(page.getByText('Desvinculaste tu cuenta Kuvo Money.')).toBeVisible();
+  await expect(row(page, 'Asociar Kuvo Money')).toBeVisible();
+});
+
 test('the PIN of a linked account is changed', async ({ page, world, signIn }) => {
   await signIn();
   await openOptions(page, 'Punto de venta');
   await page.getByText('Cambiar PIN').click();
-  const fill = async (current: string, next: string, again: string) => {
-    await page.getByLabel('PIN actual').fill(current);
-    await page.getByLabel('PIN nuevo', { exact: true }).fill(next);
-    await page.getByLabel('Repite el PIN nuevo').fill(again);
-  };
   const submit = page.locator('kv-change-pin').getByRole('button', { name: 'Cambiar PIN' });
-  await fill('9999', '4321', '4321');
+  await fillPins(page, '9999', '4321', '4321');
   await submit.click();
   await expect(page.getByText('El PIN actual no es correcto.')).toBeVisible();
   await expect(page.getByLabel('PIN nuevo', { exact: true })).toHaveValue('4321');

@@ -125,9 +125,12 @@ test('an assistant is invited, joins by the code and is sent away', async ({ pag
   await send.click();
   await expect(page.getByText('Tienes demasiadas invitaciones.')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Vendedor y activador' })).toBeChecked();
+  // The browser itself sends it again where a kept connection breaks.
+  world.next('POST /owner/assistant/invitation', { lose: true });
   await send.dblclick();
   await expect(page.getByText('8877')).toBeVisible();
-  expect(world.calls('POST /owner/assistant/invitation')).toHaveLength(2);
+  const sent = world.calls('POST /owner/assistant/invitation').map(({ body }) => body.client_request_id);
+  expect(new Set(sent).size).toBe(2);
 
   const invitation = await readQr(page);
   const downloading = page.waitForEvent('download');

@@ -6,6 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { formatMask } from '@core/format/masks';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { PointOfSaleAccount, UserProfile } from '@core/ports/user-profile';
 import { StorageService } from '@core/storage/storage.service';
 import type { ConnectionOption } from '@session/accounts/associations.service';
@@ -74,6 +75,6 @@ export class AssociatedAccountsService {
   /** Answers with the user's profile without the account. */
   deleteUnlinkAccount(connection: string) {
     const address = environment.endpoints.account.deleteUnlinkAccount(encodeURIComponent(connection));
-    return this.httpService.delete<{ data?: UserProfile }>(address, { showToast: false });
+    return this.httpService.delete<{ data?: UserProfile }>(address, { showToast: false, proof: isAccepted });
   }
 }

@@ -4,10 +4,11 @@ import { Router } from '@angular/router';
 import { RolesService } from '@core/access/roles.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
+import { unlessDone } from '@core/http/done-after-all';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { inTime } from '@core/http/no-answer';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
-import { PointOfSaleAccount, UserProfile } from '@core/ports/user-profile';
+import { PointOfSaleAccount, UserProfile, isProfile } from '@core/ports/user-profile';
 import { ConnectionOption } from '@session/accounts/associations.service';
 import { AuthService } from '@session/auth/auth.service';
 import { ResetAllService } from '@session/auth/reset-all.service';
@@ -33,7 +34,11 @@ export class UnlinkAccountService {
     void this.analyticsService.track('Unlink Account Confirmed', { journey: 'profile' });
     try {
       await this.sharedService.whileLoading(async () => {
-        const answer = await inTime(this.associatedAccountsService.deleteUnlinkAccount(account.connection));
+        const { connection } = account;
+        const answer = await unlessDone(
+          () => this.associatedAccountsService.deleteUnlinkAccount(connection),
+          async () => !(await this.authService.getAllConnections(true)).includes(connection),
+        );
         await this.handleUnlinkSuccess(account, options, answer?.response?.data);
       });
     } catch (error) {
@@ -62,8 +67,9 @@ export class UnlinkAccountService {
   }
 
   private async enterAnew(options: ConnectionOption[], answered?: UserProfile): Promise<void> {
-    if (answered) await this.authService.setProfileToStorage(answered);
-    const profile = answered ?? (await this.authService.getProfile(true));
+    if (isProfile(answered)) await this.authService.setProfileToStorage(answered);
+    // Without one in the answer the backend is asked: the store is empty by now.
+    const profile = await this.authService.getProfile();
     void this.analyticsService.track('Unlink Account Completed', { journey: 'profile' });
     // Without a list of those that sell, every account counts.
     const left = options.length

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -11,7 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { FormObject } from '@core/config/configuration-document';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
-import { inTime } from '@core/http/no-answer';
+import { unlessDone } from '@core/http/done-after-all';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -28,6 +29,9 @@ import { ChangePinService } from './change-pin.service';
 type ChangePinConfig = Awaited<ReturnType<ChangePinService['getConfig']>>;
 
 const JOURNEY = 'pin change';
+
+/** The backend hasn't looked at the PIN. */
+const isBreakdown = (error: unknown) => error instanceof HttpErrorResponse && error.status >= 500;
 
 /** The field under the name that the page knows it by. The document need not say that a PIN is hidden. */
 function pinField(name: string, object: FormObject | undefined): FormObject[] {
@@ -57,6 +61,7 @@ export class ChangePinPage {
   protected readonly config = new Loading(() => this.changePinService.getConfig());
   protected inputs: FormObject[] = [];
   protected form?: FormState;
+  protected refusals: Record<string, string> = {};
   protected busy = false;
   protected readonly changePinService = inject(ChangePinService);
 
@@ -84,6 +89,11 @@ export class ChangePinPage {
     this.navController.back();
   }
 
+  protected take(form: FormState): void {
+    this.form = form;
+    this.refusals = {};
+  }
+
   protected async submit(): Promise<void> {
     const config = this.config.value;
     if (this.busy || !this.form?.valid || !config) return;
@@ -98,8 +108,13 @@ export class ChangePinPage {
     try {
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
       const { connection } = this.changePinService;
-      const request = { pin, newPin, connection, action };
-      await this.sharedService.whileLoading(() => inTime(this.changePinService.postChangePin(request)));
+      const request = { pin, newPin, connection, action, request_id: crypto.randomUUID() };
+      await this.sharedService.whileLoading(() =>
+        unlessDone(
+          () => this.changePinService.postChangePin(request),
+          () => this.isDone(connection),
+        ),
+      );
     } catch (error) {
       await this.explainFailure(error);
       return;
@@ -121,6 +136,11 @@ export class ChangePinPage {
     if (!this.changePinService.isRequired) return;
     const message = changePinWarningMessage?.label ?? '';
     await this.sharedService.presentToast({ message, type: 'info', showIcon: true, duration: 6000 });
+  }
+
+  /** Only of a change that it has asked for the backend says whether it was made. */
+  private async isDone(connection: string): Promise<boolean> {
+    return this.changePinService.isRequired && !(await this.validatePinStatusService.isPending(connection));
   }
 
   private async leave(action: string, { forms }: ChangePinConfig): Promise<void> {
@@ -145,13 +165,19 @@ export class ChangePinPage {
   }
 
   private async explainFailure(error: unknown): Promise<void> {
-    const message = resultOf(error)?.result_message?.value || UNEXPECTED_ERROR;
+    const refusal = resultOf(error)?.result_message?.value;
+    const message = refusal || UNEXPECTED_ERROR;
     void this.analyticsService.track('Pin Change Failed', {
       journey: JOURNEY,
       error_id: 'pin_change_error',
       error_message: message,
       error_type: 'http',
     });
+    // A message over the page would hide the field that it is about.
+    if (refusal && !isBreakdown(error) && this.config.value?.forms.txtCurrentPin?.show) {
+      this.refusals = { current_pin: refusal };
+      return;
+    }
     await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
   }
 }

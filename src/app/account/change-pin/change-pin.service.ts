@@ -6,6 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 
 const view = {
   forms: {
@@ -26,6 +27,8 @@ export interface PinChangeRequest {
   connection: string;
   /** "link" or "unlink". */
   action: string;
+  /** Of the tap: a call that the browser sends again changes nothing more, and gets the first one's answer. */
+  request_id: string;
 }
 
 /** Whose PIN is to be changed, and which road asked for it. */
@@ -62,6 +65,9 @@ export class ChangePinService {
   }
 
   postChangePin(request: PinChangeRequest) {
-    return this.httpService.put(environment.endpoints.account.pinChange, request, { showToast: false });
+    return this.httpService.put(environment.endpoints.account.pinChange, request, {
+      showToast: false,
+      proof: isAccepted,
+    });
   }
 }

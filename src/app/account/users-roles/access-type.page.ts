@@ -7,7 +7,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DeviceUtilsService } from '@core/device/device-utils.service';
-import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { fillBold } from '@core/format/template';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
@@ -45,7 +44,6 @@ export class AccessTypePage {
   private readonly navController = inject(NavController);
   private readonly ownerValidationService = inject(OwnerValidationService);
   private readonly router = inject(Router);
-  private readonly sharedService = inject(SharedService);
   private readonly waitingService = inject(WaitingService);
   private readonly invited = this.inviteAssistantService.getInviteAssistantFormData();
 
@@ -104,13 +102,9 @@ export class AccessTypePage {
     }
   }
 
-  private async post(role: RoleOption): Promise<string> {
+  private async post(role: RoleOption): Promise<string | undefined> {
     const { identifier } = await this.deviceUtilsService.deviceId();
-    const answer = await this.inviteAssistantService.postOwnerAssistantinvitation(this.requestFor(role, identifier));
-    const id = answer?.response?.data?.invitation_id?.value;
-    if (id) return id;
-    await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
-    throw new Error('No invitation in the answer');
+    return this.inviteAssistantService.postOwnerAssistantinvitation(this.requestFor(role, identifier));
   }
 
   private requestFor({ id, name }: RoleOption, device_id: string): AssistantInvitationRequest {
@@ -126,6 +120,7 @@ export class AccessTypePage {
       type: 'QR',
       request_id: this.ownerValidationService.getRequestId(),
       device_id,
+      client_request_id: crypto.randomUUID(),
     };
   }
 

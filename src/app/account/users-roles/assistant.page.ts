@@ -6,7 +6,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ConfigAction, FormObject } from '@core/config/configuration-document';
 import { SharedService } from '@core/feedback/shared.service';
-import { WaitingService } from '@core/feedback/waiting.service';
 import { fillFirst } from '@core/format/template';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
@@ -98,7 +97,6 @@ export class AssistantPage implements OnDestroy {
   private readonly router = inject(Router);
   private readonly sharedService = inject(SharedService);
   private readonly usersRolesService = inject(UsersRolesService);
-  private readonly waitingService = inject(WaitingService);
   private readonly taps = new ScreenTaps();
   private readonly selected = this.usersRolesService.getAssistantSelected();
 
@@ -153,13 +151,12 @@ export class AssistantPage implements OnDestroy {
   private async remove({ toast }: Removal, alert: HTMLIonModalElement): Promise<void> {
     this.track('Attempted');
     try {
-      await this.waitingService.forAnswer(() => this.usersRolesService.assistantDelete(this.assistant.invitationId));
+      await this.sharedService.whileLoading(() => this.usersRolesService.assistantDelete(this.assistant.invitationId));
     } catch (error) {
       const result = resultOf(error);
-      this.track('Failed', {
-        error_message: result?.result_message?.formattedValue || UNEXPECTED_ERROR,
-        error_id: result?.code || '001',
-      });
+      const message = result?.result_message?.formattedValue || UNEXPECTED_ERROR;
+      this.track('Failed', { error_message: message, error_id: result?.code || '001' });
+      void this.sharedService.presentToast({ message, type: 'error' });
       await alert.dismiss();
       return;
     } finally {

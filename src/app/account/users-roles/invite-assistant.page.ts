@@ -32,7 +32,6 @@ import { InvitationFormData, InviteAssistantService } from './invite-assistant.s
           }
           @default {
             <kv-form-center
-              [floating]="true"
               updateOn="blur"
               [title]="config.value!.forms.titleCard"
               [inputs]="config.value!.inputs"

@@ -6,6 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { ResponseEnvelope, isAccepted } from '@core/http/response-envelope';
 import { Identity } from '@core/ports/ports';
 import { StorageService } from '@core/storage/storage.service';
 import { AlertService } from '@kit/alerts/alert.service';
@@ -36,7 +37,14 @@ export interface AssistantInvitationRequest {
   /** Of the owner's identity check; absent when this phone needed none. */
   request_id?: string;
   device_id: string;
+  /** Of the tap: a call that the browser sends again invites nobody twice, and gets the first one's answer. */
+  client_request_id: string;
 }
+
+type InvitationAnswer = ResponseEnvelope<{ data?: { invitation_id?: WrappedValue } }>;
+
+/** There is nothing to join by without it. */
+const invitationIdIn = (answer: unknown) => (answer as InvitationAnswer | null)?.response?.data?.invitation_id?.value;
 
 const invitation = {
   forms: { title: formObject('title'), titleCard: formObject('title_card') },
@@ -109,11 +117,12 @@ export class InviteAssistantService {
     return this.httpService.get<{ data?: AssistantRole[] }>(usersAndRoles.assistantRoles);
   }
 
-  postOwnerAssistantinvitation(request: AssistantInvitationRequest) {
-    return this.httpService.post<{ data?: { invitation_id?: WrappedValue } }>(
-      usersAndRoles.postOwnerAssistantInvitation,
-      request,
-    );
+  /** Answers with the invitation's id. */
+  async postOwnerAssistantinvitation(request: AssistantInvitationRequest): Promise<string | undefined> {
+    const answer = await this.httpService.post(usersAndRoles.postOwnerAssistantInvitation, request, {
+      proof: (given) => !!invitationIdIn(given),
+    });
+    return invitationIdIn(answer);
   }
 
   getInviteAssistantFormData(): InvitationFormData | undefined {
@@ -164,6 +173,7 @@ export class InviteAssistantService {
     return this.httpService.get(usersAndRoles.qrValidate, {
       options: { params: { invitation_id } },
       showToast: false,
+      proof: isAccepted,
     });
   }
 

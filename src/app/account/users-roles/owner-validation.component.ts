@@ -7,7 +7,6 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalController } from '@ionic/angular/modal-controller';
 
-import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
@@ -72,7 +71,6 @@ export class OwnerValidationComponent {
 
   private readonly modalController = inject(ModalController);
   private readonly ownerValidationService = inject(OwnerValidationService);
-  private readonly sharedService = inject(SharedService);
   private readonly waitingService = inject(WaitingService);
 
   constructor() {
@@ -87,8 +85,10 @@ export class OwnerValidationComponent {
     const report = { birth_date: values['birth_date'] };
     this.ownerValidationService.track('Owner Verification Submitted', report);
     try {
-      const requestId = await this.waitingService.forAnswer(() => this.validate(values as Record<string, string>));
-      this.ownerValidationService.setRequestId(requestId);
+      const { response } = await this.waitingService.forAnswer(() =>
+        this.ownerValidationService.ownerValidate(values as Record<string, string>),
+      );
+      this.ownerValidationService.setRequestId(response.data?.request_id?.formattedValue);
       this.ownerValidationService.hasPassed = true;
       await this.close('success');
     } catch (error) {
@@ -101,13 +101,6 @@ export class OwnerValidationComponent {
     } finally {
       this.isLoading = false;
     }
-  }
-
-  private async validate(values: Record<string, string>): Promise<string | undefined> {
-    const answer = await this.ownerValidationService.ownerValidate(values);
-    if (answer?.response?.data) return answer.response.data.request_id?.formattedValue;
-    await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
-    throw new Error('No check in the answer');
   }
 
   protected close(role: 'success' | 'cancel'): Promise<boolean> {

@@ -8,6 +8,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { script } from '@core/scripts';
 import { StorageService } from '@core/storage/storage.service';
@@ -130,7 +131,7 @@ export class OwnerValidationService {
   ownerValidate(params: Record<string, string>) {
     return this.httpService.get<{ data?: { request_id?: { formattedValue?: string } } }>(
       environment.endpoints.usersAndRoles.ownerValidate,
-      { options: { params } },
+      { options: { params }, proof: isAccepted },
     );
   }
 

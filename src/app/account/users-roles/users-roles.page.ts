@@ -136,6 +136,8 @@ export class UsersRolesPage {
 
   private async load() {
     const config = await this.usersRolesService.getConfig();
+    // Hidden it hides the lists, but a document without it would leave an empty page.
+    if (!config.actions.inviteAssistant) throw new Error('The document says nothing of the assistants');
     if (config.formatting.modalOwner?.value && !(await this.validationOwnerService.isOwnersDevice())) {
       void this.remind().catch(console.warn);
     }
@@ -145,7 +147,7 @@ export class UsersRolesPage {
   }
 
   private async remind(): Promise<void> {
-    if (this.reminder || this.taps.left) return;
+    if (!(await this.hasReminder()) || this.reminder || this.taps.left) return;
     const sheet = await this.modalController.create({
       component: ModalVerificationOwnerComponent,
       id: 'verificationOwner',
@@ -157,6 +159,12 @@ export class UsersRolesPage {
     this.reminder = sheet;
     void sheet.onWillDismiss().then(() => (this.reminder = undefined));
     await sheet.present();
+  }
+
+  /** Of a document that lacks its texts or its buttons an empty sheet would lie over the list. */
+  private async hasReminder(): Promise<boolean> {
+    const { forms, actions } = await this.validationOwnerService.getModalValidationOwnerConfig();
+    return !!actions['autenticate_now']?.show && !!(forms['title_card']?.show || forms['description_card']?.show);
   }
 
   protected async fetchAssistants(): Promise<void> {

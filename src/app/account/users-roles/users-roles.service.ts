@@ -4,7 +4,9 @@ import { FormattingEntry, WrappedValue } from '@core/config/configuration-docume
 import { DocumentView, Read, action, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
+import { unlessDone } from '@core/http/done-after-all';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { StorageService } from '@core/storage/storage.service';
 
 /** Somebody who sells for the store, or has been invited to. */
@@ -101,8 +103,8 @@ export class UsersRolesService {
     return this.documentsService.view(account.getAccountAssistantDetailsConfiguration, assistantDetail);
   }
 
-  async getAssistantList(): Promise<AssistantRecord[]> {
-    const answer = await this.httpService.get<{ data?: AssistantRecord[] }>(usersAndRoles.assistantList);
+  async getAssistantList(showToast = true): Promise<AssistantRecord[]> {
+    const answer = await this.httpService.get<{ data?: AssistantRecord[] }>(usersAndRoles.assistantList, { showToast });
     const list = answer?.response?.data;
     if (!Array.isArray(list)) throw new Error('No list in the answer');
     this.dataList = list;
@@ -118,8 +120,13 @@ export class UsersRolesService {
     return this.assistantSelected;
   }
 
-  /** Takes back an invitation, or the access of who has accepted it. */
-  assistantDelete(invitation_id: string) {
-    return this.httpService.delete(usersAndRoles.assistantDelete, { options: { params: { invitation_id } } });
+  /** Takes back an invitation, or the access of who has accepted it. Its caller tells of a failure. */
+  async assistantDelete(invitation_id: string): Promise<void> {
+    const options = { params: { invitation_id } };
+    const isListed = (record: AssistantRecord) => describeAssistant(record).invitationId === invitation_id;
+    await unlessDone(
+      () => this.httpService.delete(usersAndRoles.assistantDelete, { options, showToast: false, proof: isAccepted }),
+      async () => !(await this.getAssistantList(false)).some(isListed),
+    );
   }
 }

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { SharedService } from '@core/feedback/shared.service';
-import { inTime } from '@core/http/no-answer';
+import { unlessDone } from '@core/http/done-after-all';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { StepScreen } from '@journey/step-screen';
 import { AuthService } from '@session/auth/auth.service';
@@ -30,7 +30,12 @@ export class ValidationOwnerPage extends StepScreen {
 
   private async validate(): Promise<void> {
     try {
-      await this.sharedService.whileLoading(() => inTime(this.send()));
+      await this.sharedService.whileLoading(() =>
+        unlessDone(
+          () => this.send(),
+          () => this.validationOwnerService.isOwnersDevice(true),
+        ),
+      );
     } catch (error) {
       await this.modalsService.closeAll();
       await this.tell(resultOf(error)?.result_message?.value || UNEXPECTED_ERROR, 'error');

@@ -4,6 +4,7 @@ import { MappedModule, MapperConfigService } from '@core/config/mapper-config.se
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { UserProfile } from '@core/ports/user-profile';
 import { AuthService } from '@session/auth/auth.service';
 import { BiometricService } from '@session/lock/biometric.service';
@@ -35,7 +36,10 @@ export class ValidationOwnerService {
   /** Its caller tells of a failure. */
   async sendValidationOwner(body: OwnerDeviceValidationRequest): Promise<unknown> {
     const address = environment.endpoints.usersAndRoles.validationOwner;
-    const answer = await this.httpService.post<{ data: unknown }>(address, body, { showToast: false });
+    const answer = await this.httpService.post<{ data: unknown }>(address, body, {
+      showToast: false,
+      proof: isAccepted,
+    });
     return answer?.response?.data;
   }
 

@@ -10,7 +10,8 @@ import { LinkAccountError } from '@core/constants/constants';
 import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { resultOf } from '@core/http/response-envelope';
+import { unlessDone } from '@core/http/done-after-all';
+import { Unproven, isAccepted, refusalIn, resultOf } from '@core/http/response-envelope';
 import { injectLate } from '@core/late';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
@@ -70,7 +71,11 @@ export class AccountLinkService {
       const linked = (await client.getUser())?.sub ?? '';
       const { user_id } = await this.authService().getProfile();
       if (linked === user_id) throw new Error(SAME_IDS);
-      await this.accountLink(user_id, linked);
+      const before = await this.authService().getAllConnections();
+      await unlessDone(
+        () => this.accountLink(user_id, linked),
+        async () => (await this.authService().getAllConnections(true)).some((name) => !before.includes(name)),
+      );
       await this.initAfterLoginFlow();
     } catch (error) {
       this.authService().trackErrorLink(error);
@@ -85,7 +90,8 @@ export class AccountLinkService {
   }
 
   async accountLink(mainUser: string, userPdv: string): Promise<void> {
-    await firstValueFrom(this.http.post(environment.endpoints.postLinkAccount, { mainUser, userPdv }));
+    const answer = await firstValueFrom(this.http.post(environment.endpoints.postLinkAccount, { mainUser, userPdv }));
+    if (!isAccepted(answer)) throw new Unproven(refusalIn(answer));
   }
 
   async initAfterLoginFlow(): Promise<void> {

@@ -6,6 +6,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { StorageService } from '@core/storage/storage.service';
 
@@ -38,11 +39,7 @@ export class ValidatePinStatusService {
 
   /** Several pending changes come one after the other: the PIN screen asks again after each. */
   async getStatus(): Promise<void> {
-    const answer = await this.httpService.get<{ data: Record<string, { action: string }> }>(
-      environment.endpoints.account.validatePinStatus,
-      { showToast: false },
-    );
-    const [pending] = Object.entries(answer.response.data);
+    const [pending] = Object.entries(await this.getPending());
     if (!pending) return;
     const [connection, { action }] = pending;
     (await this.changePinService()).setData(connection, action, 'validate-status');
@@ -50,5 +47,18 @@ export class ValidatePinStatusService {
     await this.router.navigate(['tabs/account/change-pin'], { replaceUrl: true });
     this.sharedService.journey = 'pin change';
     void this.analyticsService.track('Pin Change Requested', { journey: 'pin change' });
+  }
+
+  /** Whether the backend still asks for the PIN of this account. */
+  async isPending(connection: string): Promise<boolean> {
+    return connection in (await this.getPending());
+  }
+
+  private async getPending(): Promise<Record<string, { action: string }>> {
+    const answer = await this.httpService.get<{ data: Record<string, { action: string }> }>(
+      environment.endpoints.account.validatePinStatus,
+      { showToast: false, proof: isAccepted },
+    );
+    return answer.response.data;
   }
 }

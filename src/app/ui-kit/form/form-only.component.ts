@@ -55,6 +55,7 @@ let instances = 0;
               fill="outline"
               [labelPlacement]="floating ? 'floating' : 'stacked'"
               autocomplete="off"
+              [class.refused]="refusals[field.name]"
               [id]="field.id"
               [formControl]="field.control"
               [kvMask]="field.maskOptions"
@@ -73,6 +74,9 @@ let instances = 0;
             [control]="field.control"
             [configuration]="field.errorConfiguration"
           />
+          @if (refusals[field.name]; as refusal) {
+            <span class="kv-field-error" role="alert">{{ refusal }}</span>
+          }
         </div>
       }
     }
@@ -82,6 +86,9 @@ let instances = 0;
       display: flex;
       flex-direction: column;
       gap: var(--kv-space-5);
+    }
+    ion-input.refused.md {
+      --border-color: var(--ion-color-danger);
     }
   `,
 })
@@ -94,6 +101,9 @@ export class FormOnlyComponent implements AfterViewInit, OnDestroy {
 
   /** Fields that have to repeat another one, by their names: `{ confirm_new_pin: 'new_pin' }`. */
   @Input() repeats: Record<string, string> = {};
+
+  /** What the backend has said against a field's value, by the field's name. */
+  @Input() refusals: Record<string, string> = {};
 
   @Output() readonly kvFormChanges = new EventEmitter<FormState>();
 

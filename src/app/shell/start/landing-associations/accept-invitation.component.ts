@@ -2,7 +2,9 @@ import { Component, inject } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
+import { unlessDone } from '@core/http/done-after-all';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { script } from '@core/scripts';
@@ -14,6 +16,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { SplashService } from '@session/entry/splash.service';
 import { AfterLoginService } from '@session/entry/after-login.service';
 import { AssistantInvitationConfig, AssociationsService } from '@session/accounts/associations.service';
+import { AuthService } from '@session/auth/auth.service';
 
 /** Joins an assistant to a point of sale by its owner's QR invitation. */
 @Component({
@@ -49,6 +52,7 @@ export class AcceptInvitationComponent {
   private readonly afterLoginService = inject(AfterLoginService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly associationsService = inject(AssociationsService);
+  private readonly authService = inject(AuthService);
   private readonly inviteAssistantService = injectLazy(() =>
     import('@account/users-roles/invite-assistant.service').then((module) => module.InviteAssistantService),
   );
@@ -115,7 +119,10 @@ export class AcceptInvitationComponent {
 
   private async join(invitation: string): Promise<void> {
     const inviteAssistantService = await this.inviteAssistantService();
-    await inviteAssistantService.acceptInvitation(invitation);
+    await unlessDone(
+      () => inviteAssistantService.acceptInvitation(invitation),
+      async () => (await this.authService.getAllConnections(true)).includes(environment.auth.connections.pda),
+    );
     await this.splashService.initializations(await this.afterLoginService.refreshUser());
     // The tab page asks for it as it opens.
     inviteAssistantService.setInvited(true);
