@@ -8,7 +8,6 @@ import { MedalliaService } from '@core/analytics/medallia.service';
 import { ConfigAction, MenuEntry } from '@core/config/configuration-document';
 import { AppTab } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
-import { UNEXPECTED_ERROR } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -150,7 +149,7 @@ export class AccountPage extends TabScreen implements OnInit {
       }
     } catch (error) {
       console.warn(error);
-      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure();
     }
   }
 

@@ -101,7 +101,7 @@ export class ChangePinPage {
     const action = this.changePinService.getAction(config.dataObjects);
     if (!action) {
       // The document doesn't say what becomes of the account.
-      await this.sharedService.presentToast({ message: UNEXPECTED_ERROR, type: 'error', showIcon: true });
+      await this.sharedService.presentFailure();
       return;
     }
     this.busy = true;
@@ -178,6 +178,6 @@ export class ChangePinPage {
       this.refusals = { current_pin: refusal };
       return;
     }
-    await this.sharedService.presentToast({ message, type: 'error', showIcon: true });
+    await this.sharedService.presentFailure(message);
   }
 }

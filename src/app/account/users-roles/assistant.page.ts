@@ -156,7 +156,7 @@ export class AssistantPage implements OnDestroy {
       const result = resultOf(error);
       const message = result?.result_message?.formattedValue || UNEXPECTED_ERROR;
       this.track('Failed', { error_message: message, error_id: result?.code || '001' });
-      void this.sharedService.presentToast({ message, type: 'error' });
+      void this.sharedService.presentFailure(message);
       await alert.dismiss();
       return;
     } finally {

@@ -1,6 +1,6 @@
 import { inTime } from './no-answer';
 
-const PATIENCE_MS = 10_000;
+const QUESTION_LIMIT_MS = 10_000;
 
 /**
  * For a change that is no order. Its answer may get lost, and the browser then sends the call again, which is refused
@@ -11,7 +11,7 @@ export async function unlessDone<T>(call: () => Promise<T>, isDone: () => Promis
   try {
     return await inTime(call());
   } catch (failure) {
-    if (await inTime(isDone(), PATIENCE_MS).catch(() => false)) return undefined;
+    if (await inTime(isDone(), QUESTION_LIMIT_MS).catch(() => false)) return undefined;
     throw failure;
   }
 }

@@ -118,16 +118,17 @@ export class QrCardComponent implements OnChanges {
       const name = this.fileName(way);
       try {
         const isSaved = way === 'share' ? await sharePng(name, picture, 'Compartir QR') : await savePng(name, picture);
-        if (!isSaved) await this.explain('Permite que Kalvora guarde archivos en tu teléfono e intenta de nuevo.');
+        if (!isSaved)
+          await this.sharedService.presentFailure(
+            'Permite que Kalvora guarde archivos en tu teléfono e intenta de nuevo.',
+          );
         else if (way === 'download') this.kvSaved.emit();
       } catch (error) {
         console.warn(error);
-        await this.explain('No pudimos guardar el código QR. Revisa el espacio de tu teléfono e intenta de nuevo.');
+        await this.sharedService.presentFailure(
+          'No pudimos guardar el código QR. Revisa el espacio de tu teléfono e intenta de nuevo.',
+        );
       }
     });
-  }
-
-  private explain(message: string): Promise<void> {
-    return this.sharedService.presentToast({ message, type: 'error', showIcon: true });
   }
 }
