@@ -108,6 +108,8 @@ async function fillPins(page: Page, current: string, next: string, again: string
 test('a refusal is told as one, though it comes with a status of success', async ({ page, world, signIn }) => {
   const refusal = (message: string) => data({}, { status: 'ERROR', message });
   linkWallet(world);
+  // The reminder over the assistants has nothing to say, so it stays away.
+  Object.assign(world.document('/remember/owner-device/configuration'), { form_objects: null, actions: null });
   await signIn();
   await tab(page, 'Cuenta').click();
   await row(page, 'Usuarios y roles').click();
@@ -120,7 +122,6 @@ test('a refusal is told as one, though it comes with a status of success', async
   await expect(page.getByText('No eres el propietario.')).toBeVisible();
   await check.getByRole('button', { name: 'Verificar' }).click();
   await expect(page).toHaveURL(/users-roles$/);
-  await page.getByRole('button', { name: 'En otro momento' }).click();
 
   await page.locator('#assistants kv-row').filter({ hasText: 'Rosa' }).click();
   world.next('DELETE /assistant/delete', refusal('No pudimos cancelarla.'));
