@@ -56,6 +56,14 @@ test('an owner registers one sale after the other', async ({ page, world, signIn
   ]);
   expect(bodies[1].coupon_resources).toBeUndefined();
 
+  // Taken, but not judged yet.
+  await page.getByRole('button', { name: 'REGISTRAR OTRA VENTA' }).click();
+  await giveImei(page, '356938035643833');
+  world.next('POST /activations/manual-registration', data({ kuvo_reward: status('Pending') }));
+  await register(page).click();
+  await expect(openStep(page).getByRole('heading', { name: 'Venta registrada' })).toBeVisible();
+  await expect(openStep(page).getByRole('status').locator('img')).toHaveCount(0);
+
   await page.getByRole('button', { name: 'VOLVER A COMISIONES' }).click();
   await isOpen(page, 'comissions-page');
   await expect(page.getByText('Registrar una venta')).toBeVisible();

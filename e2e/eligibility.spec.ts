@@ -21,6 +21,9 @@ test('a prepaid line is proved by its code, skips the questions about it and is 
   world,
   signIn,
 }) => {
+  // Its mask counts all the same.
+  world.document('/otp/kuvo/configuration').form_objects.find(({ name }: { name: string }) => name === 'line').show =
+    false;
   await signIn();
   await startActivation(page, 'Registrar una línea');
   await openStep(page).getByRole('textbox', { name: 'Número del cliente' }).fill('88451209');

@@ -11,6 +11,9 @@ test('a pack goes with the line, can be replaced and left out', async ({ page, w
   await page.locator('#btn-submitResourceElegibility').click();
 
   const step = openStep(page);
+  // The balance can be read, and only the way back leads away.
+  await expect(step.locator('ion-header')).toContainText('4,850.50');
+  await expect(step.locator('ion-header').getByRole('button')).toHaveCount(1);
   await step.getByText('Internet 1 GB').click();
   await expect(step).toHaveAttribute('id', 'activations_detail');
   await expect(step.getByText('Internet 1 GB')).toBeVisible();

@@ -1,15 +1,23 @@
 import { Component, EventEmitter, Input, OnInit, Output, inject } from '@angular/core';
 
-import { AccessRule } from '@core/access/access-rule';
-import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
+import { EnableService } from '@core/access/enable.service';
+import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
+import { BalanceOnlyComponent } from '@session/balance/balance-only.component';
 import { ActivationsService } from './activations.service';
 
-/** The store's balance in place of a step's title, for those whom the activations menu admits. */
+/**
+ * The store's balance in place of a step's title, for those whom the activations menu admits. It has nothing to tap
+ * but the way back: whatever else leads away would end the activation.
+ */
 @Component({
   selector: 'kv-balance-header',
-  imports: [BalanceOrTitleComponent],
+  imports: [BalanceOnlyComponent, TitleHeaderComponent],
   template: `
-    <kv-balance-or-title showBackButton [balanceFor]="balance" [heading]="heading" (kvBack)="kvBack.emit()" />
+    @if (showsBalance) {
+      <kv-balance-only [background]="false" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
+    } @else {
+      <kv-title-header [titleHeader]="heading" [showBackButton]="true" (backOnPress)="kvBack.emit()" />
+    }
   `,
   styles: ':host { display: contents; }',
 })
@@ -17,13 +25,15 @@ export class BalanceHeaderComponent implements OnInit {
   @Input() heading?: string;
   @Output() readonly kvBack = new EventEmitter<void>();
 
-  protected balance?: AccessRule;
+  protected showsBalance = false;
 
   private readonly activationsService = inject(ActivationsService);
+  private readonly enableService = inject(EnableService);
 
   async ngOnInit(): Promise<void> {
     try {
-      this.balance = (await this.activationsService.getMenu()).balance ?? {};
+      const { access, connections, roles } = (await this.activationsService.getMenu()).balance ?? {};
+      this.showsBalance = await this.enableService.getEnabled({ access, connections, roles });
     } catch {
       // The title serves.
     }

@@ -20,12 +20,11 @@ import { RegistrationOutcome, registrationOutcome } from './registration-outcome
   selector: 'kv-register-commissions-success',
   imports: [ResultComponent],
   template: `
-    @let forms = config.value?.forms;
     <kv-result
       outcome="done"
       [document]="config"
-      [picture]="forms?.['icon']?.show && outcome.icon ? outcome.icon : config.value ? null : undefined"
-      [heading]="forms?.['message']?.show ? outcome.message : undefined"
+      [picture]="picture"
+      [heading]="heading"
       [ownWords]="ownWords"
       [rows]="rows"
       [buttons]="buttons"
@@ -77,6 +76,18 @@ export class RegisterCommissionsSuccessPage implements OnInit {
     await this.modalsService.closeModal(ActivationModalId.registerCommissionsSuccess);
     await this.modalsService.closeModal(ActivationModalId.registerCommissionsDetail);
   };
+
+  /** A tick would say more than the backend did. */
+  protected get picture(): string | false | undefined {
+    const forms = this.config.value?.forms;
+    return forms && ((forms['icon']?.show && this.outcome.icon) || false);
+  }
+
+  protected get heading(): string | undefined {
+    const { message } = this.outcome;
+    if (!message) return this.config.value && this.ownWords.heading;
+    return this.config.value?.forms['message']?.show ? message : undefined;
+  }
 
   protected get ownWords(): OwnWords {
     const rows = [

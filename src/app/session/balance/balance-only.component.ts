@@ -41,7 +41,7 @@ import { WalletBalanceService } from './wallet-balance.service';
             />
           }
         </ion-buttons>
-        <kv-balance-amount class="after-button" [config]="config" />
+        <kv-balance-amount class="after-button" [config]="config" [failed]="failed" />
       </ion-toolbar>
     </ion-header>
     @if (background) {
@@ -59,6 +59,8 @@ export class BalanceOnlyComponent implements OnInit {
   @Output() readonly backOnPress = new EventEmitter<void>();
 
   protected config?: BalanceConfig;
+  /** Nobody knows how to write the balance. */
+  protected failed = false;
 
   private readonly balanceService = inject(BalanceService);
   private readonly walletBalanceService = inject(WalletBalanceService);
@@ -70,6 +72,7 @@ export class BalanceOnlyComponent implements OnInit {
       await (fromWallet ? this.walletBalanceService.load() : this.balanceService.getBalance());
     } catch {
       // The header shows that there is no balance.
+      this.failed = !this.config;
     }
   }
 }
