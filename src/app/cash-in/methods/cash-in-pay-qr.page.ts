@@ -116,7 +116,8 @@ export class CashInPayQrPage extends MethodScreen implements OnInit, OnDestroy {
       reason: 'Abono a mi billetera Kuvo Money',
       cityCode: 'CBB',
       singleUse: false,
-      expirationDate: this.buildExpirationDate(1),
+      // As a text: analytics would keep nothing of a date.
+      expirationDate: this.buildExpirationDate(1).toISOString(),
       amount: this.amount,
       discount: 0,
       product_price: this.amount,

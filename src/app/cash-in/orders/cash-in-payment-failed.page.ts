@@ -7,7 +7,7 @@ import { ResultButton, ResultComponent, TicketRow } from '@kit/result/result.com
 import { amountOf, inCurrency, priceIn } from '@kit/result/amounts';
 import { settled } from '@kit/result/settled';
 import { shown } from '@kit/result/summary-rows';
-import { CashinConfirmData } from './cashin-records';
+import { CashinConfirmData, OrderValue } from './cashin-records';
 import { PaymentResult } from './payment-result';
 import { CashinFailureMessage, failureMessage, unansweredTexts } from './result-screen';
 
@@ -133,11 +133,11 @@ export class CashInPaymentFailedPage extends PaymentResult {
     await this.analyticsService.track('Order Failed', {
       ...common,
       payment_method: this.paymentMethod,
-      revenue: Number(isWallet ? stored?.value : c.amount),
+      revenue: this.figure(stored),
       product_name: product,
       product_id: productId,
       promotion_name: product,
-      product_price: Number(productId),
+      product_price: isWallet ? Number(productId) : this.figure(),
       order_id: c.numberWallet,
       card_issuer: c.cardType,
       ...(c.email && { email: c.email }),
@@ -153,7 +153,7 @@ export class CashInPaymentFailedPage extends PaymentResult {
     }
     const c = this.confirmed;
     const isWallet = this.validateKuvoMoneyFlow;
-    const stored = await this.getStoredAmount();
+    const stored = isWallet ? await this.getStoredAmount() : undefined;
     await this.analyticsService.track('Link Clicked', {
       journey: 'cash-in',
       flag: 'Volver al inicio',
@@ -161,8 +161,13 @@ export class CashInPaymentFailedPage extends PaymentResult {
       payment_method: this.paymentMethod,
       link_url: '/tabs/sales',
       discount: amountOf(isWallet ? c.extraBalance : c.discount),
-      product_price: Number(isWallet ? stored?.value : c.amount),
+      product_price: this.figure(stored),
     });
+  }
+
+  /** Of a wallet payment, or of what was chosen: the amount on the screen may be a text with separators. */
+  private figure(stored?: OrderValue): number {
+    return amountOf(stored ?? this.packageCashin?.package?.amount);
   }
 
   private get paymentMethod(): string {

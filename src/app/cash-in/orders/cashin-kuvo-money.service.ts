@@ -9,6 +9,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { HttpService } from '@core/http/http.service';
+import { refusalIn } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
 import { StorageKeys } from '@core/storage/storage-keys';
@@ -164,7 +165,10 @@ export class CashinKuvoMoneyService {
       accountNumber: stored?.walletId,
       paymentMethod: stored?.paymentMethod,
     };
-    return this.httpService.post(environment.endpoints.cashin.postPrepareOrder, request);
+    // Nothing is paid yet, so that only a refusal ends it here.
+    return this.httpService.post(environment.endpoints.cashin.postPrepareOrder, request, {
+      proof: (answer) => !refusalIn(answer),
+    });
   }
 
   async getPaymentData(): Promise<KuvoMoneyPaymentData | undefined> {

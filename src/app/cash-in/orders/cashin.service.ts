@@ -11,7 +11,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
 import { inTime, isTooLate } from '@core/http/no-answer';
-import { DataAnswer } from '@core/http/response-envelope';
+import { DataAnswer, hasValue, refusalIn } from '@core/http/response-envelope';
 import { script } from '@core/scripts';
 import { CashinBalanceLimits, CashinOrder, CashinPaymentData, CashinSubmitOrderResult } from './cashin-records';
 
@@ -40,8 +40,8 @@ export class CashinService {
   readonly getButtonCashinConfig = () => this.getModule(cashin.buttonConfig);
   readonly getCatalogLoanConfig = () => this.getModule(cashin.catalogLoanConfig);
   readonly getTransactionDetailCashinConfig = () => this.getModule(cashin.transactionDetailConfig);
-  readonly getTransactionSuccessCashinConfig = () => this.getModule(cashin.transactionSuccessConfig);
-  readonly getTransactionFailedCashinConfig = () => this.getModule(cashin.transactionFailedConfig);
+  readonly getTransactionSuccessCashinConfig = () => this.getModule(cashin.transactionSuccessConfig, false);
+  readonly getTransactionFailedCashinConfig = () => this.getModule(cashin.transactionFailedConfig, false);
   readonly getBankDepositCashinConfig = () => this.getModule(cashin.bankDepositConfig);
   readonly getAttachFileConfig = () => this.getModule(cashin.attachFileConfig);
   readonly getSplitDepositConfig = () => this.getModule(cashin.splitDepositConfig);
@@ -73,8 +73,8 @@ export class CashinService {
       }),
     );
     const order = answer?.response?.data;
-    if (order?.purchase_order_id && order.amount_with_discount) return order;
-    await this.sharedService.presentFailure();
+    if (order && hasValue(order.purchase_order_id) && hasValue(order.amount_with_discount)) return order;
+    await this.sharedService.presentFailure(refusalIn(answer)?.result_message?.formattedValue);
     throw new Error('The answer has no order');
   }
 
@@ -96,7 +96,7 @@ export class CashinService {
   /** Submits the order too: a code belongs to one payment. */
   getQrPaymentMethod(paymentMethod: Method, amount: number): Promise<DataAnswer<{ qr_image?: string } | undefined>> {
     const request = { paymentMethod, amount, request_id: crypto.randomUUID() };
-    return this.httpService.post(cashin.generateQrPaymentMethod, request);
+    return this.httpService.post(cashin.generateQrPaymentMethod, request, { proof: (answer) => !refusalIn(answer) });
   }
 
   /** The result screens say how it went, so that no toast does. */
@@ -145,7 +145,9 @@ export class CashinService {
     return encryption.encrypt(JSON.stringify(record));
   }
 
-  private async getModule(address: string): Promise<MappedModule> {
-    return this.mapperConfigService.getModule(await this.documentsService.read<ConfigurationDocument>(address));
+  /** A result says how it went before its texts come: an error over it would be taken for the payment's. */
+  private async getModule(address: string, showToast = true): Promise<MappedModule> {
+    const document = await this.documentsService.read<ConfigurationDocument>(address, { showToast });
+    return this.mapperConfigService.getModule(document);
   }
 }

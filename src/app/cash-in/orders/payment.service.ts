@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { PaymentMethodType } from '@core/constants/constants';
-import { isAccepted } from '@core/http/response-envelope';
+import { hasValue, isAccepted } from '@core/http/response-envelope';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { LoanCreditBannerService } from '../methods/loan-credit-banner.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
@@ -30,9 +30,7 @@ export class PaymentService {
       () => this.cashinService.setPaymentOrder(request),
       // A receipt without figures proves nothing. That of a deposit shows what the retailer declared.
       (answer) =>
-        paymentMethod === PaymentMethodType.bankDeposit
-          ? isAccepted(answer)
-          : Object.keys(answer?.response?.data ?? {}).length > 0,
+        paymentMethod === PaymentMethodType.bankDeposit ? isAccepted(answer) : hasValue(answer?.response?.data),
     );
     if (sent.outcome === 'failed') return { outcome: 'failed', result: sent.result };
     if (paymentMethod === PaymentMethodType.KuvoMoney) await this.cashinKuvoMoneyService.settle().catch(console.warn);

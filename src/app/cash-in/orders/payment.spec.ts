@@ -14,6 +14,7 @@ import { CashinBankTransferService } from './cashin-bank-transfer.service';
 import { CashinKuvoMoneyService } from './cashin-kuvo-money.service';
 import { CashinService } from './cashin.service';
 import { CashInPaymentConfirmPage } from './cash-in-payment-confirm.page';
+import { CashInPaymentFailedPage } from './cash-in-payment-failed.page';
 import { CashInPaymentSuccessPage } from './cash-in-payment-success.page';
 
 /** Has a form or action of every name, each shown under its own name. */
@@ -24,6 +25,7 @@ const money = (value: number) => ({ value, formattedValue: `${value}.00`, show: 
 describe('paying', () => {
   const setPaymentOrder = vi.fn();
   const open = vi.fn();
+  const track = vi.fn();
   const getProfile = vi.fn();
 
   /** A wallet payment has been left halfway. */
@@ -34,7 +36,7 @@ describe('paying', () => {
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular(),
-        provide(AnalyticsService, { track: async () => undefined }),
+        provide(AnalyticsService, { track }),
         provide(AuthService, { getProfile }),
         provide(ElementRef, new ElementRef(document.createElement('div'))),
         provide(StoreOrdersService, { send: sendOnce }),
@@ -45,6 +47,7 @@ describe('paying', () => {
           setPaymentOrder,
           getTransactionDetailCashinConfig: config,
           getTransactionSuccessCashinConfig: config,
+          getTransactionFailedCashinConfig: config,
         }),
         provide(ModalsService, { open }),
         provide(WaitingService, { during: (work: () => unknown) => work() }),
@@ -57,7 +60,7 @@ describe('paying', () => {
   const create = (page: Type<unknown>): any => TestBed.runInInjectionContext(() => new page());
 
   it.each([
-    ['accepted', () => Promise.resolve({ response: { data: { number_order: {} } } }), 1],
+    ['accepted', () => Promise.resolve({ response: { data: { number_order: money(7) } } }), 1],
     ['answered without a receipt', () => Promise.resolve({ response: { data: {} } }), 1],
     ['unanswered', () => Promise.reject(new HttpErrorResponse({ status: 0 })), 1],
     ['refused', () => Promise.reject(new HttpErrorResponse({ status: 422, error: { response: { result: {} } } })), 2],
@@ -77,6 +80,16 @@ describe('paying', () => {
     page.response = { success: { amount_collect: money(100) } };
     void page.load();
     await vi.waitFor(() => expect(page.rows).toContainEqual(expect.objectContaining({ value: '100.00' })));
+  });
+
+  it('a failed loan is reported with its figure, which the screen has as a text', async () => {
+    const page = create(CashInPaymentFailedPage);
+    page.paymentData = { paymentMethod: 'loan' };
+    page.packageCashin = { package: { amount: { value: '1500', formattedValue: '1,500.00' } } };
+    page.response = { confirmData: { amount: '1,500.00', paymentMethod: 'loan' } };
+    await page.load();
+    const figures = { revenue: 1500, product_price: 1500 };
+    await vi.waitFor(() => expect(track).toHaveBeenCalledWith('Order Failed', expect.objectContaining(figures)));
   });
 
   it.each([

@@ -1,10 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 
-import { KeyValue, MenuDocument } from '@core/config/configuration-document';
-import { DocumentView, action, dataObjects, formObject } from '@core/config/document-view';
+import { ConfigAction, KeyValue, MenuDocument } from '@core/config/configuration-document';
+import { DocumentView, Read, action, dataObjects, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { MappedMenu, MapperConfigService } from '@core/config/mapper-config.service';
 import { environment } from '@core/environment/environment';
+
+/** A document that came without its list of actions says nothing about the sale, which must stay possible. */
+const confirm: Read<ConfigAction | undefined> = (document) =>
+  document.actions ? action('confirm')(document) : { name: 'confirm', show: true, label: 'Confirmar venta' };
 
 const view = {
   form: {
@@ -17,7 +21,7 @@ const view = {
     productPrice: formObject('product_price'),
     productValidity: formObject('product_validity'),
   },
-  actions: { confirm: action('confirm'), edit: action('edit') },
+  actions: { confirm, edit: action('edit') },
   /** This document keeps a record here, no list. */
   dataObjects: dataObjects<{ frontend?: { parameters?: KeyValue[]; dth_category_name?: string } }>(),
 };

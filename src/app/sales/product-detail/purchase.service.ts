@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { afterPaint } from '@core/after-paint';
 import { SharedService } from '@core/feedback/shared.service';
+import { hasValue } from '@core/http/response-envelope';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { PurchaseResultsService } from '../purchase-result/purchase-results.service';
 import { Sale, SaleTicket } from '../purchase-result/sale-ticket';
@@ -24,7 +25,7 @@ export class PurchaseService {
     const sent = await this.sharedService.whileLoading(() =>
       this.storeOrdersService.send(
         () => this.salesService.postProductPurchase<{ data?: SaleTicket }>(request, item.type.value ?? ''),
-        (answer) => !!answer?.response?.data,
+        (answer) => hasValue(answer?.response?.data),
       ),
     );
     if (sent.outcome !== 'done') {

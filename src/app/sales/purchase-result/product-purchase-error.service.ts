@@ -25,6 +25,8 @@ export class ProductPurchaseErrorService {
   private readonly documentsService = inject(DocumentsService);
 
   getProductPurchaseErrorConfig(): Promise<ProductPurchaseErrorConfig> {
-    return this.documentsService.view(environment.endpoints.sales.getProductPurchaseErrorConfig, view);
+    return this.documentsService.view(environment.endpoints.sales.getProductPurchaseErrorConfig, view, {
+      showToast: false,
+    });
   }
 }

@@ -11,6 +11,6 @@ export class ProductPurchaseInProgressService {
 
   async getModuleConfig(): Promise<MappedModule> {
     const address = environment.endpoints.sales.getProductPurchaseInProgressConfig;
-    return this.mapperConfigService.getModule(await this.documentsService.read(address));
+    return this.mapperConfigService.getModule(await this.documentsService.read(address, { showToast: false }));
   }
 }

@@ -32,6 +32,8 @@ export class ProductPurchaseSuccessService {
   private readonly documentsService = inject(DocumentsService);
 
   getProductPurchaseSuccessConfig(): Promise<ProductPurchaseSuccessConfig> {
-    return this.documentsService.view(environment.endpoints.sales.getProductPurchaseSuccessConfig, view);
+    return this.documentsService.view(environment.endpoints.sales.getProductPurchaseSuccessConfig, view, {
+      showToast: false,
+    });
   }
 }

@@ -72,7 +72,7 @@ export class PurchaseResultsService {
   /** The sale may have failed because the retailer's account has changed. */
   private async checkProfile(): Promise<void> {
     try {
-      const { data } = await this.associationsService.getConfig();
+      const { data } = await this.associationsService.getConfig({ showToast: false });
       await this.authService.validateChangeInProfile(data);
     } catch {
       // The next failure asks again.

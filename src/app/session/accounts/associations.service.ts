@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { DataObject } from '@core/config/configuration-document';
 import { DocumentView, Read, action, dataObjectList, formObject, formatting } from '@core/config/document-view';
-import { DocumentsService } from '@core/config/documents.service';
+import { DocumentsService, ReadOptions } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { injectLate, injectLazy } from '@core/late';
@@ -70,8 +70,8 @@ export class AssociationsService {
   private readonly storageService = inject(StorageService);
   private readonly utilsService = inject(UtilsService);
 
-  getConfig() {
-    return this.documentsService.view(environment.endpoints.getLoginAssociateAccountConfig, view);
+  getConfig(options?: ReadOptions) {
+    return this.documentsService.view(environment.endpoints.getLoginAssociateAccountConfig, view, options);
   }
 
   getConfigModals() {
