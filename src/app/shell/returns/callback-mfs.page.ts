@@ -47,6 +47,8 @@ export class CallbackMfsPage {
       this.splashService.setInitialized();
       const { product: sale } = await this.authMfsService.getFromSalePwa();
       const succeeded = await this.authMfsService.handleCallback(address, false);
+      // Else the start that follows says so.
+      if (sale || succeeded) this.splashService.setStarting(false);
       if (sale) {
         // The login itself ends on the home tab; without one the retailer gets there too.
         if (!succeeded) await this.afterLoginService.goHome();

@@ -55,6 +55,7 @@ export class CashInCallbackMfsPage {
     // Only now: a return that fails must still pass through the start.
     this.splashService.setInitialized();
     await this.splashService.goToHome();
+    this.splashService.setStarting(false);
     void this.analyticsService.track('Payment Selected', { journey: 'cash-in', product_category: 'cash-in' });
     await this.modalsService.openScreen('cash-in-page', () =>
       import('@cash-in/orders/cash-in.page').then((module) => module.CashInPage),
