@@ -77,7 +77,7 @@ function complete({ world, user }: Call, order: CashInOrder, method: Json, card?
   recordSale(world, user, {
     type: 'cash-in',
     phone,
-    name: 'Compra de saldo',
+    name: order.method === 'loan' ? 'Préstamo de saldo' : 'Compra de saldo',
     price: order.amount,
     moved: credited,
     payment: { value: order.method, label: method.formattedValue },
