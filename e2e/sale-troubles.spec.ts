@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { refuse } from '../backend/answers';
 import { expect, test } from './fixtures';
 import { carousel, offers, offerSheet } from './pages/offers';
 import { tab } from './pages/tab-bar';
@@ -52,6 +53,29 @@ test('a sale whose answer does not come ends on what nobody knows, and its late 
   await expect(openScreens(page)).toHaveCount(0);
   await expect(balance(page)).toContainText('4,800.50');
   expect(world.calls(SALE)).toHaveLength(1);
+});
+
+test('a refusal that looks like an answer is no sale, and no missing text covers what is said of it', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  world.document('/sales/product-detail/configuration').actions = null;
+  await signIn();
+  await startTopUp(page);
+  for (const document of ['product-purchase-error', 'product-confirmation']) {
+    world.next(`/sales/${document}/configuration`, { status: 500 });
+  }
+  const refusal = refuse(409, { message: 'El número no existe' });
+  refusal.body.response.data = { price: { value: null } };
+  world.next(SALE, { ...refusal, status: 200 });
+  await confirmSale(page).click();
+  await expect(page.getByText('El número no existe')).toBeVisible();
+  await page.getByRole('button', { name: 'VOLVER A INTENTAR' }).click();
+  await confirmSale(page).click();
+  await expect(ticket(page).getByRole('heading')).toHaveText('Venta exitosa');
+  await expect(page.locator('ion-toast')).toHaveCount(0);
+  expect(world.state.sales).toHaveLength(1);
 });
 
 test('an app that is closed during a sale shows the new balance when it starts after the booking', async ({
@@ -196,7 +220,7 @@ test('money is never cut, and what matters is in sight on a small phone with a l
 });
 
 test('a warning about little balance covers neither balance nor number', async ({ page, world, signIn }) => {
-  world.state.balance = 450;
+  world.state.balance = 60;
   await signIn();
   await expect(page.locator('kv-toast')).toContainText('Tu saldo es menor a');
   const tops = async (...places: ReturnType<Page['locator']>[]) =>
@@ -204,6 +228,12 @@ test('a warning about little balance covers neither balance nor number', async (
   const [warning, money, number] = await tops(page.locator('kv-toast .toast'), balance(page), customerNumber(page));
   expect(money.y).toBeGreaterThanOrEqual(warning.y + warning.height);
   expect(number.y).toBeGreaterThan(money.y);
+
+  await bestTopUp(page, 'C$100.00').click();
+  const shortage = page.locator('ion-toast .toast-wrapper');
+  await expect(shortage).toContainText('Saldo insuficiente');
+  const [toast, customer] = await tops(shortage, checkout(page).locator('kv-phone-number'));
+  expect(toast.y).toBeGreaterThanOrEqual(customer.y + customer.height);
 });
 
 test('an amount that cannot be sold says which can', async ({ page, signIn }) => {

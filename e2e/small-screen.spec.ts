@@ -55,6 +55,33 @@ test('amounts stay inside their cards with a font half as large again', async ({
   await expect.poll(async () => Math.max(...(await overflow()))).toBeLessThanOrEqual(1);
 });
 
+/** What a phone does whose owner has set the text half as large again. */
+const enlargeText = (page: Page) =>
+  page.addStyleTag({ content: 'html, html * { -webkit-text-size-adjust: 150% !important }' });
+
+test('with text half as large again a SIM number is seen whole, and an offer can be declined', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['resource_eligibility']);
+  await signIn();
+  await enlargeText(page);
+  await page.setViewportSize({ width: 360, height: 520 });
+  await customerNumber(page).fill('88451231');
+  await page.locator('kv-best-selling-packages').getByText('1.5 GB').click();
+  const decline = button(page, 'Seguir con mi paquete');
+  await decline.scrollIntoViewIfNeeded();
+  await inSight(decline);
+  await decline.click();
+  await checkout(page).getByRole('button', { name: 'Volver' }).click();
+
+  await startActivation(page);
+  const digits = page.locator('#resource_code input');
+  await digits.fill('12345678901234');
+  expect(await digits.evaluate((field) => field.scrollWidth - field.clientWidth)).toBeLessThanOrEqual(0);
+});
+
 test('a step keeps its field and its button in sight above the keyboard', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['customer_identity', 'confirmation']);
   await signIn();

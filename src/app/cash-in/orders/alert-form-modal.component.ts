@@ -36,6 +36,7 @@ export interface ContactSheetProps {
   imports: [FormsModule, IconComponent, IonButton, IonInput, MaskDirective, SelectComponent],
   templateUrl: './alert-form-modal.component.html',
   styleUrl: './alert-form-modal.component.scss',
+  host: { class: 'ion-content-scroll-host' },
 })
 export class AlertFormModalComponent implements OnInit {
   @Input({ required: true }) props!: ContactSheetProps;

@@ -18,6 +18,8 @@ export interface ToastOptions {
   duration?: number;
   id?: string;
   showIcon?: boolean;
+  /** What the message is about and must not cover: it stands right below, if that is in sight. */
+  below?: Element | null;
   /** `presentToast` only: false leaves out the close button. */
   showCancel?: boolean;
   layout?: 'baseline' | 'stacked';
@@ -163,11 +165,13 @@ export class SharedService {
         htmlAttributes: { 'aria-label': 'Cerrar' },
       });
     }
+    const isAnchored = (options.below?.getBoundingClientRect().bottom ?? 0) > 0;
     const toast = await this.toastController.create({
       message: options.message,
       duration: options.duration === 0 ? undefined : (options.duration ?? 5000),
       position: 'top',
-      cssClass: ['custom-toast', color],
+      cssClass: ['custom-toast', color, ...(isAnchored ? ['anchored'] : [])],
+      ...(isAnchored && { positionAnchor: options.below as HTMLElement }),
       icon: options.showIcon ? icon : undefined,
       layout: options.layout,
       buttons,

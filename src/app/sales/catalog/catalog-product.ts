@@ -70,10 +70,14 @@ export function attributeOf(product: CatalogProduct, name: string): ProductAttri
   return product.characteristics?.attributes?.find((attribute) => plainName(attribute.name?.value) === name);
 }
 
-/** How long a product lasts, when the catalogue wants that shown. */
+/** How long a product lasts. */
+export const validityOf = (product: CatalogProduct): string =>
+  attributeOf(product, ValidityAttribute.validity)?.description?.formattedValue ?? '';
+
+/** The same, when the catalogue wants that shown. */
 export function validityText(product: CatalogProduct): string | undefined {
-  const validity = attributeOf(product, ValidityAttribute.validity);
-  return validity?.status?.formattedValue ? validity.description?.formattedValue : undefined;
+  const { status } = attributeOf(product, ValidityAttribute.validity) ?? {};
+  return status?.formattedValue ? validityOf(product) : undefined;
 }
 
 /** The name of the promotion that a product is sold under. */

@@ -23,6 +23,7 @@ import {
   ProductResource,
   plainName,
   sortByNumber,
+  validityOf,
   validityText,
 } from './catalog-product';
 import { CatalogPackagesConfig, CatalogService } from './catalog.service';
@@ -156,7 +157,8 @@ export class PackagesComponent implements OnInit {
           .map((product) => ({
             product,
             icons: product.resources?.show ? (product.resources.value ?? []).filter(({ status }) => status) : [],
-            validity: validityText(product),
+            // What a new line starts with always says how long it lasts.
+            validity: this.withPromotions ? validityOf(product) : validityText(product),
           })),
         drawn: ROWS_AT_ONCE,
       }))

@@ -28,6 +28,7 @@ const LOOK_MS = 400;
   imports: [BadgeComponent, IconComponent, IonButton],
   templateUrl: './nbo-offert-modal.component.html',
   styleUrl: './nbo-offert-modal.component.scss',
+  host: { class: 'ion-content-scroll-host' },
 })
 export class NboOffertModal implements OnInit {
   @Input({ required: true }) props!: OfferSheetProperties;

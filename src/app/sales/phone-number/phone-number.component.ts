@@ -52,6 +52,7 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
   private readonly phoneNumberService = inject(PhoneNumberService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly entries = new Subscription();
   private input?: HTMLInputElement;
   private text = '';
@@ -187,6 +188,7 @@ export class PhoneNumberComponent implements OnInit, OnChanges, OnDestroy {
     const toast = await this.sharedService.createToast({
       message: (this.showCode ? badFormatCode : badFormat) ?? '',
       type: 'error',
+      below: this.element,
     });
     // Typing went on meanwhile.
     if (!this.invalid) return;

@@ -1,6 +1,7 @@
-import { Injectable, OnDestroy, inject } from '@angular/core';
+import { ElementRef, Injectable, OnDestroy, inject } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
 
+import { afterPaint } from '@core/after-paint';
 import { SharedService } from '@core/feedback/shared.service';
 import { BalanceService } from '@session/balance/balance.service';
 
@@ -9,6 +10,7 @@ import { BalanceService } from '@session/balance/balance.service';
 export class BalanceWarningService implements OnDestroy {
   lowBalance = false;
 
+  private readonly checkout = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly balanceService = inject(BalanceService);
   private readonly sharedService = inject(SharedService);
   private readonly toastController = inject(ToastController);
@@ -21,6 +23,8 @@ export class BalanceWarningService implements OnDestroy {
     } catch {
       return;
     }
+    // The number, below which it stands, may only just have come.
+    if (this.lowBalance) await afterPaint();
     // Too late, it would be taken for the next product's, or for the sale's result.
     if (!this.lowBalance || this.over) return;
     await this.sharedService.presentToast({
@@ -28,6 +32,7 @@ export class BalanceWarningService implements OnDestroy {
       message: 'Saldo insuficiente para realizar la compra.',
       type: 'warning',
       showIcon: true,
+      below: this.checkout.querySelector('kv-phone-number'),
     });
   }
 

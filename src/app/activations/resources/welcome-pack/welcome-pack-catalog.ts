@@ -6,12 +6,19 @@ import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { CatalogPickService } from '@sales/catalog/catalog-pick.service';
-import { CatalogProduct, ProductCategory, activeProducts, byOrder, sortByNumber } from '@sales/catalog/catalog-product';
+import {
+  CatalogProduct,
+  ProductCategory,
+  activeProducts,
+  byOrder,
+  sortByNumber,
+  validityOf,
+} from '@sales/catalog/catalog-product';
 import { CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from '@sales/catalog/catalog.service';
 import { ListedKind, listedProducts } from '@sales/catalog/list-events';
 import { PackagesService } from '@sales/catalog/packages.service';
 import { RechargesService } from '@sales/catalog/recharges.service';
-import { WelcomePackService, validityOf } from './welcome-pack.service';
+import { WelcomePackService } from './welcome-pack.service';
 
 // The lists of the sales catalogue, fed with what a new line can receive: the step provides these in place of theirs.
 

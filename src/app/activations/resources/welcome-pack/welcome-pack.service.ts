@@ -7,7 +7,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { ActivationOrderItem, WelcomePackSummary, parametersOf } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
-import { CatalogProduct, attributeOf } from '@sales/catalog/catalog-product';
+import { CatalogProduct } from '@sales/catalog/catalog-product';
 
 const menuView = { packages: menuEntry('activations_packages_all'), topup: menuEntry('activations_topup_all') };
 export type WelcomePackMenu = DocumentView<typeof menuView>;
@@ -53,9 +53,6 @@ export class WelcomePackService {
     order.activation = [{ offer, offer_device, resources: [{ parameters }] }];
   }
 }
-
-export const validityOf = (product: CatalogProduct): string =>
-  attributeOf(product, 'validity')?.description?.formattedValue ?? '';
 
 /** Texts only: it may wait in the browser's store while the customer signs. */
 function summaryOf(product: CatalogProduct, validity: string): WelcomePackSummary {
