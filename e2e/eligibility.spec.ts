@@ -48,8 +48,9 @@ test('a prepaid line is proved by its code, skips the questions about it and is 
   await isOpen(page, 'activations_detail');
   await expect(openStep(page).getByText('8845-1209')).toBeVisible();
   await openStep(page).getByText('El cliente confirma').click();
-  await openStep(page).getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
-  await expect(page.getByText('8845-1209').locator('visible=true')).toBeVisible();
+  await openStep(page).getByRole('button', { name: 'CONFIRMAR REGISTRO' }).click();
+  await expect(page.getByText('¡Línea registrada!')).toBeVisible();
+  await expect(openStep(page).getByText('8845-1209')).toBeVisible();
   const [{ order }] = ordersOf(world).accepted;
   expect(order.customer.identification).toBe('0011503900012K');
   expect(order.activation[0].resources[0].parameters).toEqual(
