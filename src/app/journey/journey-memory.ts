@@ -31,26 +31,29 @@ export class JourneyMemory {
   typed = new Map<string, TypedAnswer[]>();
   /** The record as each step found it. */
   private found = new Map<object, JourneyRecord>();
-  /** The last order that was sent, and its id. */
-  private sent = { content: '', id: '' };
+  /** The ids of the orders that were sent, by their content. */
+  private sent = new Map<string, string>();
 
   /** Another customer stands at the counter. */
   begin(requestId: string): void {
     this.record = { ...emptyJourney(), requestId };
     this.typed = new Map();
     this.found = new Map();
-    this.sent = { content: '', id: '' };
+    this.sent = new Map();
   }
 
   startOver(step: object): void {
     const found = this.found.get(step);
     if (found) this.record = copyOf(found);
     else this.found.set(step, copyOf(this.record));
+    // The steps after it find another record.
+    for (const later of this.since(step).slice(1)) this.found.delete(later);
   }
 
-  /** For what is learnt when the step that asked has been passed: later steps find it too, should they start over. */
-  learn(news: Partial<JourneyRecord>): void {
-    for (const record of [this.record, ...this.found.values()]) Object.assign(record, news);
+  /** For what a step learns when it has been passed: those after it find it too, should they start over. */
+  learn(step: object, news: Partial<JourneyRecord>): void {
+    const found = this.since(step).map((one) => this.found.get(one)!);
+    for (const record of [this.record, ...found]) Object.assign(record, news);
   }
 
   /**
@@ -59,8 +62,15 @@ export class JourneyMemory {
    */
   orderOf<T extends object>(order: T): T & { request_id: string } {
     const content = JSON.stringify(order);
-    if (content !== this.sent.content) this.sent = { content, id: crypto.randomUUID() };
-    return { ...copyOf(order), request_id: this.sent.id };
+    const request_id = this.sent.get(content) ?? crypto.randomUUID();
+    this.sent.set(content, request_id);
+    return { ...copyOf(order), request_id };
+  }
+
+  /** The step and those after it, of which each has started over by now. */
+  private since(step: object): object[] {
+    const steps = [...this.found.keys()];
+    return this.found.has(step) ? steps.slice(steps.indexOf(step)) : [];
   }
 }
 

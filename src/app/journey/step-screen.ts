@@ -19,7 +19,7 @@ export abstract class StepScreen {
   protected readonly taps = new ScreenTaps();
 
   protected readonly router = inject(Router);
-  private readonly journeyMemory = inject(JourneyMemory);
+  protected readonly journeyMemory = inject(JourneyMemory);
   private hasStartedOver = false;
   /** Whose customer, line or device this step named last. */
   private subject?: unknown;

@@ -18,12 +18,12 @@ import { UnansweredOrderService } from '@journey/unanswered-order.service';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
-import { searchAtributes } from '../identity/customer/customer-record';
+import { combineNames, searchAtributes } from '../identity/customer/customer-record';
 import { TypedAnswers } from '../identity/customer/typed-answers';
 import { ActivationFailedPage } from '../order/result/activation-failed.page';
 import { KuvoMoneySuccessPage } from './kuvo-money-success.page';
 import { KuvoMoneyService } from './kuvo-money.service';
-import { writeWalletCustomer } from './wallet-customer';
+import { withWalletCustomer } from './wallet-customer';
 
 /** Opens a wallet account for the customer whose line was just activated, over the screen that says so. */
 @Component({
@@ -65,6 +65,8 @@ export class KuvoMoneyFormPage implements OnInit, OnDestroy {
   private readonly unansweredOrderService = inject(UnansweredOrderService);
   private readonly waitingService = inject(WaitingService);
 
+  private joinedNames: readonly string[] = [];
+
   ngOnInit(): void {
     this.activationPortabilityService.currentFlow = ActivationFlowType.kuvoMoney;
     this.kuvoMoneyService.phone = this.msisdn;
@@ -81,15 +83,16 @@ export class KuvoMoneyFormPage implements OnInit, OnDestroy {
     if (!this.data) await this.router.navigateByUrl(`/tabs/${AppTab.activations}`);
   }
 
-  protected async createKuvoMoney({ dataForm }: FormSubmitEvent): Promise<void> {
-    await this.taps.run(() => this.waitingService.during(() => this.send(dataForm)));
+  protected async createKuvoMoney(event: FormSubmitEvent): Promise<void> {
+    await this.taps.run(() => this.waitingService.during(() => this.send(event)));
   }
 
   private async load() {
     const config = await this.kuvoMoneyService.getKuvoMoneyFormConfig();
     const { customer } = this.activationsService.dataConfirmActivation;
-    const known = searchAtributes(customer, config.formObjects);
-    this.dataPreloadedCustomer = { data: this.typedAnswers.without(known), validate: true };
+    const { data, joined } = combineNames(searchAtributes(customer, config.formObjects), [], config.formObjects);
+    this.joinedNames = joined;
+    this.dataPreloadedCustomer = { data: this.typedAnswers.without(data), validate: true };
     const properties = this.analyticsService.currentPropertiesActivation();
     void this.analyticsService.track('ID Page Loaded', {
       ...properties,
@@ -99,11 +102,14 @@ export class KuvoMoneyFormPage implements OnInit, OnDestroy {
     return config;
   }
 
-  private async send(dataForm: FormSubmitEvent['dataForm']): Promise<void> {
+  private async send({ dataForm, fields }: FormSubmitEvent): Promise<void> {
     const config = this.config.value!;
-    const order = this.activationsService.dataConfirmActivation;
+    const order = withWalletCustomer(
+      this.activationsService.dataConfirmActivation,
+      { dataForm, fields, country: config.country, joined: this.joinedNames },
+      activatedNumber(this.data)?.value,
+    );
     this.kuvoMoneyService.data = order;
-    writeWalletCustomer(order, dataForm, config.country, activatedNumber(this.data)?.value);
     void this.analyticsService.track('Activation Attempted', {
       ...this.analyticsService.currentPropertiesActivation(),
       product_variant: 'kuvomoney',

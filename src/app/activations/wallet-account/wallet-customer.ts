@@ -1,28 +1,32 @@
-import { ActivationOrder, CustomerRecord, writeParameters } from '@journey/activation-order';
+import { ActivationOrder, writeParameters } from '@journey/activation-order';
 import { FormSubmitEvent } from '@kit/form/form-submission';
+import { buildCustomer } from '../identity/customer/customer-record';
 
 /** What the backend takes for a part of the address that nobody gave. */
 const BLANK = ' ';
 
+export interface WalletForm extends Pick<FormSubmitEvent, 'dataForm' | 'fields'> {
+  country: string;
+  /** The names whose field holds the second one too. */
+  joined?: readonly string[];
+}
+
 /**
- * Writes what the wallet's form asked into the order of the line's activation. The form corrects what the customer's
- * record has and adds nothing to it but the address.
+ * The order of the line's activation with what the wallet's form asked. The form corrects what the customer's record
+ * has, and adds nothing to it but an e-mail and the address.
  */
-export function writeWalletCustomer(
+export function withWalletCustomer(
   order: ActivationOrder,
-  dataForm: FormSubmitEvent['dataForm'],
-  country: string,
+  { country, joined, ...form }: WalletForm,
   msisdn: string | undefined,
-): void {
-  const { customer } = order;
-  const { zipcode, neighborhood } = customer.address ?? {};
-  const { state, city, street } = dataForm as Record<string, string | undefined>;
-  const corrected = Object.keys(customer).map((key) => [
-    key,
-    Object.hasOwn(dataForm, key) ? dataForm[key] : customer[key],
-  ]);
-  order.customer = {
-    ...(Object.fromEntries(corrected) as CustomerRecord),
+): ActivationOrder {
+  const known = { email: '', ...order.customer };
+  const { address, email, ...customer } = buildCustomer(known, form, country, joined);
+  const { zipcode, state, city, street, neighborhood } = address as Record<string, string | undefined>;
+  const result = structuredClone(order);
+  result.customer = {
+    ...customer,
+    ...((email || Object.hasOwn(order.customer, 'email')) && { email }),
     address: {
       zipcode: zipcode || '',
       state,
@@ -33,5 +37,6 @@ export function writeWalletCustomer(
       address_remarks: BLANK,
     },
   };
-  if (order.activation[0]?.resources.length) writeParameters(order, [{ name: 'msisdn', value: msisdn }]);
+  if (result.activation[0]?.resources.length) writeParameters(result, [{ name: 'msisdn', value: msisdn }]);
+  return result;
 }

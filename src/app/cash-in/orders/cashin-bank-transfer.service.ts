@@ -166,8 +166,10 @@ export class CashinBankTransferService {
   }
 
   bankDepositCashInSegment(event: string, properties: EventProperties = {}): void {
+    // Why a try was refused belongs to that try.
+    const known = Object.entries(this.mixPanelOptionsCashin).filter(([name]) => !/^(error|failure)_/.test(name));
     this.mixPanelOptionsCashin = {
-      ...this.mixPanelOptionsCashin,
+      ...Object.fromEntries(known),
       ...properties,
       product_price: Number(this.packageCashin?.package.amount.value),
     };

@@ -20,6 +20,7 @@ export const StorageKeys = {
   viafirmaSim: 'viafirma_sim',
   viafirmaWelcomePack: 'viafirma_welcomePack',
   viafirmaPostPaid: 'viafirma_postPaid',
+  viafirmaPromotion: 'viafirma_promotion',
   viafirmaTransactionType: 'viafirma_transactionType',
   viafirmaCustomerMsisdn: 'viafirma_customer_msisdn',
   viafirmaNationality: 'viafirma_nationality',

@@ -93,13 +93,14 @@ export class KuvoMoneyPage extends TabScreen implements OnDestroy {
   protected onClickCreateValidateAccount(): Promise<void> {
     return this.flowStarterService.onTap(async () => {
       const { entry } = this;
+      // Before the event, which would carry the last customer.
+      this.flowStarterService.clear();
       const flows = this.content.value?.main.allFlows;
       void this.analyticsService.track('Menu Item Clicked', {
         ...this.analyticsService.currentPropertiesActivation(),
         product_category: 'sim',
         menu_category: entry?.label,
       });
-      this.flowStarterService.clear();
       const flow = this.utilsService.findParameters(entry, 'flow_name');
       const type = this.utilsService.findParameters(entry, 'current_flow_enum') ?? '';
       const currentFlow = Object.hasOwn(ActivationFlowType, type)

@@ -15,6 +15,7 @@ const names = [
   'viafirmaSim',
   'viafirmaWelcomePack',
   'viafirmaPostPaid',
+  'viafirmaPromotion',
   'viafirmaTransactionType',
   'viafirmaCustomerMsisdn',
   'viafirmaNationality',
@@ -41,6 +42,7 @@ export class SignatureContextService {
       viafirmaSim: this.activationsService.sim ?? '',
       viafirmaWelcomePack: JSON.stringify(this.activationsService.welcomePack ?? ''),
       viafirmaPostPaid: JSON.stringify(this.postpaidOfferService.offerSelect ?? ''),
+      viafirmaPromotion: JSON.stringify(this.postpaidOfferService.promotionSelect ?? ''),
       viafirmaTransactionType: transactionType ?? '',
       viafirmaCustomerMsisdn: this.confirmRequestPinService.dataPostConfirmRequestPin?.customer_msisdn ?? '',
       viafirmaNationality: nationality ?? '',
@@ -60,6 +62,7 @@ export class SignatureContextService {
     this.activationsService.sim = context.viafirmaSim;
     this.activationsService.welcomePack = parse(context.viafirmaWelcomePack);
     this.postpaidOfferService.offerSelect = parse(context.viafirmaPostPaid);
+    this.postpaidOfferService.promotionSelect = parse(context.viafirmaPromotion);
     this.confirmRequestPinService.dataPostConfirmRequestPin = { customer_msisdn: context.viafirmaCustomerMsisdn };
     engine.transactionType = context.viafirmaTransactionType;
     engine.nationality = context.viafirmaNationality;

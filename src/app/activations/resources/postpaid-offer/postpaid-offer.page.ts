@@ -202,7 +202,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
       // The fee would stand on the next customer's summary.
       if (this.left) return;
       // The plan may have been chosen meanwhile.
-      this.postpaidOfferService.journeyMemory.learn({
+      this.journeyMemory.learn(this, {
         activationFeeAmount: data?.activation_fee_amount?.formattedValue,
       });
       this.dataOfferScoringArray = scoringRows(data);

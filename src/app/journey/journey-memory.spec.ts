@@ -1,0 +1,128 @@
+import { TestBed } from '@angular/core/testing';
+
+import { writeParameters } from './activation-order';
+import { JourneyMemory } from './journey-memory';
+import { JourneyRecord } from './journey-record';
+
+/** Steps as the screens take them: each starts over, then writes what the retailer gave. */
+const steps = {
+  line: (record: JourneyRecord, phone: string) => {
+    record.phoneOtp = phone;
+    writeParameters(record.dataConfirmActivation, [{ name: 'pin', value: phone }]);
+  },
+  customer: (record: JourneyRecord, number: string) => {
+    record.dataConfirmActivation.customer = { identification: number };
+    record.requestId = `photos of ${number}`;
+  },
+  address: (record: JourneyRecord, street: string) => {
+    record.dataConfirmActivation.customer.address = { street };
+  },
+  device: (record: JourneyRecord, imei: string) => {
+    record.coupon = { response: { data: { id: { value: `coupon of ${imei}` } } } };
+    writeParameters(record.dataConfirmActivation, [{ name: 'imei', value: imei }]);
+  },
+};
+type Step = keyof typeof steps;
+
+describe('what a journey knows after a correction', () => {
+  const order = (record: JourneyRecord) => ({
+    phone: record.phoneOtp,
+    customer: record.dataConfirmActivation.customer.identification,
+    street: record.dataConfirmActivation.customer.address?.street,
+    parameters: record.dataConfirmActivation.activation[0].resources[0]?.parameters.map(({ value }) => value),
+    coupon: record.coupon?.response.data?.id?.value,
+    photos: record.requestId,
+  });
+
+  it.each<[string, [Step, string][], Partial<ReturnType<typeof order>>]>([
+    [
+      'another customer has nothing of the first, and the line that was proved before',
+      [
+        ['line', '1'],
+        ['customer', 'A'],
+        ['address', 'of A'],
+        ['customer', 'B'],
+      ],
+      { phone: '1', customer: 'B', street: undefined, parameters: ['1'], photos: 'photos of B' },
+    ],
+    [
+      'a later step that comes again writes beside the corrected one',
+      [
+        ['customer', 'A'],
+        ['address', 'of A'],
+        ['customer', 'B'],
+        ['address', 'of B'],
+      ],
+      { customer: 'B', street: 'of B' },
+    ],
+    [
+      'another device has none of the first one’s coupon until it gets its own',
+      [
+        ['customer', 'A'],
+        ['device', '11'],
+        ['customer', 'A'],
+      ],
+      { customer: 'A', parameters: undefined, coupon: undefined },
+    ],
+    [
+      'another line leaves one number in the order',
+      [
+        ['line', '1'],
+        ['device', '11'],
+        ['line', '2'],
+        ['device', '22'],
+      ],
+      { phone: '2', parameters: ['2', '22'], coupon: 'coupon of 22' },
+    ],
+    [
+      'who goes back to the first customer has the first photos',
+      [
+        ['customer', 'A'],
+        ['customer', 'B'],
+        ['customer', 'A'],
+      ],
+      { photos: 'photos of A' },
+    ],
+  ])('%s', (_, answers, expected) => {
+    const memory = TestBed.inject(JourneyMemory);
+    for (const [step, answer] of answers) {
+      memory.startOver(steps[step]);
+      steps[step](memory.record, answer);
+    }
+    expect(order(memory.record)).toMatchObject(expected);
+  });
+
+  it('has what came late in every later step, and not in an earlier one', () => {
+    const memory = TestBed.inject(JourneyMemory);
+    for (const step of [steps.customer, steps.address, steps.device]) memory.startOver(step);
+    memory.learn(steps.address, { activationFeeAmount: 'C$100' });
+    memory.startOver(steps.device);
+    expect(memory.record.activationFeeAmount).toBe('C$100');
+    memory.startOver(steps.customer);
+    expect(memory.record.activationFeeAmount).toBeUndefined();
+  });
+
+  it('keeps nothing when the next journey begins', () => {
+    const memory = TestBed.inject(JourneyMemory);
+    const empty = structuredClone(memory.record);
+    memory.startOver(steps.customer);
+    steps.customer(memory.record, 'A');
+    memory.typed.set('form', []);
+    memory.begin('photos');
+    expect(memory.record).toEqual({ ...empty, requestId: 'photos' });
+    expect(memory.typed.size).toBe(0);
+  });
+});
+
+it('knows an order that is sent again by its id, and any other by another', () => {
+  const memory = TestBed.inject(JourneyMemory);
+  const order = { customer: { identification: 'A' } };
+  const first = memory.orderOf(order);
+  expect(memory.orderOf({ customer: { identification: 'A' } })).toEqual(first);
+  const second = memory.orderOf({ customer: { identification: 'B' } });
+  expect(second.request_id).not.toBe(first.request_id);
+  // The first may have been booked all the same.
+  expect(memory.orderOf(order)).toEqual(first);
+  first.customer.identification = 'C';
+  expect(order.customer.identification).toBe('A');
+});
