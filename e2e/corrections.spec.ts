@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test';
+
+import { refuse, type Json } from '../backend/answers';
+import { ordersOf } from '../backend/areas/activations';
+import type { World } from '../backend/world';
+import { filmCamera } from './codes-film';
+import { expect, test } from './fixtures';
+import { isOpen, photographDocument, proveLine, submit } from './pages/identity';
+import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+
+test.use(filmCamera());
+
+const [customerA, customerB] = ['0011503900012K', '0012208990004B'];
+const back = (page: Page) => openStep(page).getByRole('button', { name: 'Volver' }).click();
+const field = (page: Page, name: string) => openStep(page).getByRole('textbox', { name });
+
+async function backTo(page: Page, ...ids: string[]): Promise<void> {
+  for (const id of ids) {
+    await back(page);
+    await isOpen(page, id);
+  }
+}
+
+async function confirm(page: Page): Promise<void> {
+  await isOpen(page, 'activations_detail');
+  for (const tick of await openStep(page).locator('ion-checkbox').all()) await tick.click();
+  await openStep(page).getByRole('button', { name: 'CONFIRMAR' }).click();
+}
+
+const sent = (world: World) => world.calls('POST /activation/order').map(({ body }) => body);
+const parametersOf = (order: Json): Record<string, Json> =>
+  Object.fromEntries(order.activation[0].resources[0].parameters.map(({ name, value }: Json) => [name, value]));
+
+/** The line's own facts are checked before the form shows, and belong to every customer who is typed into it. */
+test('a mistyped document number takes nothing of the line out of the order', async ({ page, world, signIn }) => {
+  const form = world.document('/activations/customer-prevalidation/configuration').form_objects;
+  const check = form.find(({ name }: { name: string }) => name === 'validate_prepaid_line');
+  Object.assign(check, { show: true, apply_to_flows: [] });
+  arrangeFlow(world, [
+    'otp_request',
+    'otp_validation',
+    'prevalidation_customer_identity',
+    'customer_identity',
+    'confirmation',
+  ]);
+  await signIn();
+  await startActivation(page);
+  await proveLine(page, '88451209');
+  await field(page, 'Número de cédula').fill('0011503900012L');
+  await submit(page).click();
+  await isOpen(page, 'activations_customer_identify');
+  await backTo(page, 'prevalidation_customer_identity');
+  await field(page, 'Número de cédula').fill(customerA);
+  await submit(page).click();
+  await isOpen(page, 'activations_customer_identify');
+  await expect(field(page, 'Número de cédula')).toBeDisabled();
+  await identify(page, customerA);
+  await confirm(page);
+  await expect.poll(() => sent(world)).toHaveLength(1);
+  const [order] = sent(world);
+  expect(order.customer.identification).toBe(customerA);
+  expect(parametersOf(order)).toMatchObject({
+    pin: '88451209',
+    imsi: expect.anything(),
+    customer_document_plan: customerA,
+  });
+});
+
+test("an order that was booked before its answer failed is not the next customer's", async ({
+  page,
+  world,
+  signIn,
+}) => {
+  arrangeFlow(world, ['customer_identity', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, customerA);
+  // Booked, and yet the answer is a refusal.
+  await page.route(
+    '**/activation/order',
+    async (route) => {
+      await route.fetch();
+      const { status, body } = refuse(500, { message: 'Error interno' });
+      await route.fulfill({ status, json: body, headers: { 'access-control-allow-origin': '*' } });
+    },
+    { times: 1 },
+  );
+  await confirm(page);
+  await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+  await backTo(page, 'activations_customer_identify');
+  await identify(page, customerB);
+  await confirm(page);
+  await expect(page.getByText('¡Línea activada!')).toBeVisible();
+  expect(ordersOf(world).accepted.map(({ order }) => order.customer.identification)).toEqual([customerA, customerB]);
+});
+
+test("one customer's photos are not filed under another's order", async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['ocr_document_scan', 'customer_identity', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await photographDocument(page);
+  await identify(page, customerA);
+  await isOpen(page, 'activations_detail');
+  await backTo(page, 'activations_customer_identify');
+  await identify(page, customerB);
+  await confirm(page);
+  await expect.poll(() => sent(world)).toHaveLength(1);
+  const photos = world.calls('POST /activations/ocr/validations/document').map(({ body }) => body.request_id);
+  expect(photos).not.toContain(parametersOf(sent(world)[0]).request_id);
+});
+
+test("a refused device's coupon does not go with another one", async ({ page, world, signIn }) => {
+  const document = world.document('/activations/imei-scan/configuration');
+  document.form_objects.find(({ name }: { name: string }) => name === 'send_request_coupons_api').apply_to_flows = [];
+  arrangeFlow(world, ['customer_identity', 'activations_imei_scan', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, customerA);
+  await field(page, 'IMEI').fill('356938035643817');
+  await submit(page).click();
+  await page.getByRole('button', { name: 'Usar el cupón' }).click();
+  world.next('POST /activation/order', refuse(409, { message: 'El equipo no se puede registrar' }));
+  await confirm(page);
+  await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
+  await backTo(page, 'activations_imei_scan');
+  await field(page, 'IMEI').fill('356938035643825');
+  await submit(page).click();
+  await isOpen(page, 'activations_detail');
+  await expect(openStep(page).getByText('CUPON-50')).toHaveCount(0);
+  await confirm(page);
+  await expect.poll(() => sent(world)).toHaveLength(2);
+  expect(JSON.stringify(sent(world)[0])).toContain('CUPON-50');
+  expect(JSON.stringify(sent(world)[1])).not.toContain('CUPON-50');
+});
