@@ -57,7 +57,6 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
 
   /** The journey's own record: what is added here is there for the steps that follow. */
   protected readonly dataPreloadedCustomer = this.ocrDocumentScanService.dataPreloadedCustomer;
-  private readonly photographed = this.dataPreloadedCustomer.data;
 
   ngOnInit(): void {
     this.activationsService.manualInputOCR = false;
@@ -116,10 +115,7 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
   private async validate({ dataForm, manualInputOCR, outputObject }: FormSubmitEvent): Promise<boolean> {
     const { activationPortabilityService: engine, activationsService, analyticsService } = this;
     this.startOver(dataForm['identification']);
-    // Photos of one person aren't filed under the order of another.
-    if (!readOf(this.photographed, textOf(dataForm['identification'])).length && this.photographed.length) {
-      this.ocrDocumentScanService.requestId = crypto.randomUUID();
-    }
+    this.ocrDocumentScanService.fileFor(textOf(dataForm['identification']));
     analyticsService.typeDocumentSelect ||= this.defaultDocument('name');
     this.findNationality(dataForm['nationality'], dataForm['identification_type']);
     engine.nationality = textOf(dataForm['nationality']);
