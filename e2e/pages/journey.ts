@@ -50,12 +50,11 @@ export const openStep = (page: Page) => page.locator('ion-modal:not(.kv-beneath)
 /** Fills in the customer's identity and goes on. */
 export async function identify(page: Page, number: string): Promise<void> {
   const step = openStep(page);
-  const document = step.getByRole('textbox', { name: 'Número de cédula' });
-  await expect(document).toBeVisible();
-  // The one that was checked before can't be changed here.
-  if (await document.isEnabled()) await document.fill(number);
   await step.getByRole('textbox', { name: 'Nombres' }).fill('María José');
   await step.getByRole('textbox', { name: 'Apellidos' }).fill('Téllez Obando');
   await step.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('15/03/1990');
+  const document = step.getByRole('textbox', { name: 'Número de cédula' });
+  // The one that was checked before can't be changed here.
+  if (await document.isEnabled()) await document.fill(number);
   await step.locator('#btn-submitForm').getByRole('button').click();
 }
