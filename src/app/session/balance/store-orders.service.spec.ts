@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { isAccepted } from '@core/http/response-envelope';
+import { ReportActionService } from '../report-action.service';
 import { BalanceService } from './balance.service';
 import { StoreOrdersService } from './store-orders.service';
 
@@ -27,8 +28,9 @@ describe('StoreOrdersService', () => {
     expect(steps).toEqual(['drop', 'send', end]);
   });
 
-  it('asks once more when the answer comes after all', async () => {
+  it('asks once more when the answer comes after all, and renews the reports', async () => {
     vi.useFakeTimers();
+    TestBed.inject(ReportActionService).refresh$.subscribe(() => steps.push('report'));
     let arrive!: (answer: object) => void;
     const sent = send(new Promise((resolve) => (arrive = resolve)));
     await vi.advanceTimersByTimeAsync(60_000);
@@ -36,6 +38,6 @@ describe('StoreOrdersService', () => {
     expect(await sent).toMatchObject({ outcome: 'unknown' });
     expect(steps).toEqual(['drop', 'send', 'renew']);
     arrive({});
-    await vi.waitFor(() => expect(steps).toEqual(['drop', 'send', 'renew', 'renew']));
+    await vi.waitFor(() => expect(steps).toEqual(['drop', 'send', 'renew', 'renew', 'report']));
   });
 });
