@@ -34,6 +34,25 @@ test('the week shows a bar for each day, its best one and the total of all', asy
   await expect(report(page).locator('.tooltip')).toContainText(amounts[other].toLocaleString('en-US'));
 });
 
+test('a week in which more was taken back than sold stays within its chart, and an amount that is missing is none', async ({
+  page,
+  world,
+}) => {
+  const day = (value: number | null) => ({ amount: { value, formattedValue: value && `${value}.00` } });
+  world.next('/sales/report/summary', { body: { response: { data: [day(300), null, day(-200), day(null)] } } });
+  await choosePeriod(page, 'Últimos 7 días');
+  await expect(report(page).locator('.total')).toContainText('C$100.00');
+  await expect(report(page).locator('kv-row .amount')).toHaveText([/C\$-200.00/, /C\$300.00/]);
+  await expect(report(page).locator('.bar')).toHaveCount(3);
+  const [frame, ...bars] = await report(page)
+    .locator('.place > svg, .bar')
+    .evaluateAll((parts) => parts.map((part) => part.getBoundingClientRect()).map(({ top, bottom }) => [top, bottom]));
+  for (const [top, bottom] of bars) {
+    expect(top).toBeGreaterThanOrEqual(frame[0]);
+    expect(bottom).toBeLessThanOrEqual(frame[1]);
+  }
+});
+
 test('the last period chosen wins, and a failed one can be asked for again', async ({ page, world }) => {
   const weekly = world.next('/sales/report/summary', { hold: true });
   await choosePeriod(page, 'Últimos 7 días');

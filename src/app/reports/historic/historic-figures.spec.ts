@@ -24,5 +24,6 @@ it('adds amounts, also written as text, and rounds to the configured decimals', 
   const entries = (...amounts: (number | string)[]) => amounts.map((value) => ({ amount: { value } }));
   expect(total(entries('1000.10', 0.2, 0.006), formatting)).toBe('C$1,000.31');
   expect(total(entries('5'), formatting)).toBe('C$5.00');
+  expect(total([...entries(5), {}], formatting)).toBe('C$5.00');
   expect(total(entries(5, 'x'), formatting)).toBe('');
 });

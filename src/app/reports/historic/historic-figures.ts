@@ -22,7 +22,7 @@ export function getDateLabel(heading: FormObject | undefined, period: ReportPeri
     : fillFirst(mask('mask_different_month'), { ...days, MMM2: short(end), MMM1: short(start) });
 }
 
-export const amountOf = ({ amount }: HistoricSummaryEntry): number => Number(amount?.value ?? NaN);
+export const amountOf = ({ amount }: HistoricSummaryEntry): number => Number(amount?.value ?? 0);
 
 /** All amounts together; nothing when one of them can't be read, for half a total would be wrong. */
 export function total(entries: readonly HistoricSummaryEntry[], formatting: HistoryGraphConfig['formatting']): string {

@@ -1,4 +1,4 @@
-import { Component, Input, OnChanges, OnDestroy, OnInit, inject } from '@angular/core';
+import { Component, Input, OnChanges, OnDestroy, OnInit, inject, viewChild } from '@angular/core';
 import { Subscription } from 'rxjs';
 
 import { ISO_DATE, dayjs } from '@core/format/dates';
@@ -42,6 +42,7 @@ export class HistoricComponent implements OnInit, OnChanges, OnDestroy {
   protected readonly total = total;
 
   private readonly reportsService = inject(ReportsService);
+  private readonly pending = viewChild(PendingTransactionsComponent);
   private entries?: Subscription;
 
   ngOnChanges(): void {
@@ -51,7 +52,10 @@ export class HistoricComponent implements OnInit, OnChanges, OnDestroy {
   ngOnInit(): void {
     void this.config.load();
     void this.graph.load();
-    this.entries = this.reportsService.viewEntered.subscribe(() => void this.retry());
+    this.entries = this.reportsService.viewEntered.subscribe(() => {
+      void this.retry();
+      void this.pending()?.load();
+    });
   }
 
   ngOnDestroy(): void {
@@ -92,7 +96,9 @@ export class HistoricComponent implements OnInit, OnChanges, OnDestroy {
       rows: data.map(({ number_description, quantity_description, amount_description, amount }, place) => ({
         name: number_description?.formattedValue,
         quantity: quantity_description?.formattedValue,
-        amount: `${amount_description?.formattedValue ?? ''} ${currency}${amount?.formattedValue ?? ''}`,
+        // "Total" alone tells nothing.
+        amount:
+          amount?.formattedValue && [amount_description?.formattedValue, currency + amount.formattedValue].join(' '),
         best: place === best ? characteristics?.formattedValue?.best_sale_message_description : undefined,
       })),
     };

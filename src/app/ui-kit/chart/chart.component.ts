@@ -61,6 +61,10 @@ export class ChartComponent implements OnInit, OnChanges, OnDestroy {
     }
   }
 
+  protected textOf({ text }: ChartPoint): string {
+    return text && `${this.currency ?? ''}${text}`;
+  }
+
   private redraw(): void {
     if (!this.draw) return;
     const place = this.place().nativeElement;

@@ -43,6 +43,8 @@ export function drawChart(place: HTMLElement, { kind, points, scaleLabel }: Plan
   const drawing: Drawing = { marks: [], left: 0, width: 0 };
   const labels = points.map(({ label }) => label);
   const values = points.map(({ value }) => (Number.isFinite(value) ? value : 0));
+  // Below nothing where more was taken back than sold.
+  const lowest = Math.min(0, ...values);
   const axes = (scaleRoom: number, x: Pick<AxisOptions, 'offset' | 'labelTransform'>) =>
     cartesianAxes([
       {
@@ -60,9 +62,9 @@ export function drawChart(place: HTMLElement, { kind, points, scaleLabel }: Plan
         // Without round values to read, the greatest may fill the height.
         type: scaleLabel ? autoScaleAxis() : fixedScaleAxis(),
         divisor: 3,
-        low: 0,
+        low: lowest,
         // A scale needs a height, also without any sales.
-        high: Math.max(...values) || 1,
+        high: Math.max(0, ...values) || (lowest ? 0 : 1),
         scaleMinSpace: 24,
         offset: scaleRoom,
         labelTransform: (value) => scaleLabel?.(Number(value)) ?? '',
@@ -71,6 +73,7 @@ export function drawChart(place: HTMLElement, { kind, points, scaleLabel }: Plan
 
   place.replaceChildren();
   let turned = false;
+  let floor = 0;
   const drawn = chart(place, {
     data: { labels, series: [values] },
     axes: axes(0, { offset: 0 }),
@@ -80,18 +83,28 @@ export function drawChart(place: HTMLElement, { kind, points, scaleLabel }: Plan
       layout: ({ area }) => {
         drawing.left = area.x1;
         drawing.width = area.width;
+        floor = area.y1;
       },
       compose: (part) => {
         if (part.role === 'bar') {
-          const { valueIndex, x1: x, y1: bottom, y2: top } = part.ctx;
-          drawing.marks[valueIndex] = { x, y: top };
+          const { valueIndex, x1: x, y1: zero, y2: end } = part.ctx;
+          drawing.marks[valueIndex] = { x, y: end };
           const width = Math.min(BAR_WIDTH, (drawing.width / points.length) * 0.7);
           const column = { x: x - width / 2, width, rx: CORNER };
           const { colour } = points[valueIndex];
           return node('g', {}, '')
-            .append(node('rect', { ...column, y: HEADROOM, height: bottom - HEADROOM }, 'track'))
+            .append(node('rect', { ...column, y: HEADROOM, height: floor - HEADROOM }, 'track'))
             .append(
-              node('rect', { ...column, y: top, height: bottom - top, style: colour && `--colour: ${colour}` }, 'bar'),
+              node(
+                'rect',
+                {
+                  ...column,
+                  y: Math.min(zero, end),
+                  height: Math.abs(zero - end),
+                  style: colour && `--colour: ${colour}`,
+                },
+                'bar',
+              ),
             );
         }
         if (part.role === 'point') {
