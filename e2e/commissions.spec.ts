@@ -34,6 +34,7 @@ test('the commission programme tells what the store has earned, when it is paid 
     body: { response: { data: { top_sellers: { attributes: sellers } } } },
   });
   world.next('/activation/rqv/historical-commissions', { status: 500 });
+  world.next('/activation/commissions', { status: 500 });
   await openProgramme(page);
 
   const month = section(page, 'kv-commissions-month');
@@ -42,10 +43,11 @@ test('the commission programme tells what the store has earned, when it is paid 
   await expect(month).toContainText('Lugar 4 con 12 ventas');
   await expect(section(page, 'kv-commissions-top li')).toHaveCount(6);
   const phases = section(page, 'kv-commissions-transparency');
+  // One section that failed leaves the others alone, and can be asked for again.
+  await section(page, 'main > kv-load-failed').getByText('INTENTA DE NUEVO').click();
   await expect(phases.locator('h3')).toHaveText(['Comisión confirmada', 'Comisión en revisión']);
   await expect(phases.first()).toHaveClass(/success/);
 
-  // One section that failed leaves the others alone, and can be asked for again.
   const history = section(page, 'kv-historical-month-commissions');
   await history.getByText('INTENTA DE NUEVO').click();
   const months = history.getByRole('group').getByRole('button');

@@ -104,6 +104,8 @@ test('a report that fails can be asked for again, and an old answer never wins',
   await tab(page, 'Reportes').click();
   await expect(report(page)).toContainText('Error en carga de información');
   const today = world.next('GET /sales/report', { hold: true });
+  // The day stands without what can be done with it.
+  world.next('POST /configuration', refuse(500));
   await page.getByText('Intentar de nuevo').click();
   await today.arrived;
   await choosePeriod(page, 'Ayer');

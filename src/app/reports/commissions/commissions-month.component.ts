@@ -6,6 +6,7 @@ import { Loading } from '@core/loading';
 import { FitComponent } from '@kit/fit/fit.component';
 import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { priceText } from '@kit/result/amounts';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { CommissionsService } from './commissions.service';
 
@@ -102,7 +103,7 @@ export class CommissionsMonthComponent implements OnInit {
     return {
       forms,
       subtitle: fillFirst(forms['subtitle']?.label, { '{{month}}': month?.formattedValue }),
-      amount: `${formatting['display_currency']?.value ?? ''}${amount.formattedValue ?? ''}`,
+      amount: priceText(formatting['display_currency']?.value, amount.formattedValue),
       // A store that has sold nothing yet has no place among the others.
       position:
         position &&

@@ -8,6 +8,7 @@ import { BadgeComponent } from '@kit/badge/badge.component';
 import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { priceText } from '@kit/result/amounts';
 import { CommissionsService, TopSeller } from './commissions.service';
 
 /** Two rows of three. */
@@ -54,7 +55,7 @@ export class CommissionsTopComponent implements OnInit {
       name: name?.formattedValue,
       position: fillFirst(forms['seller_icon']?.label, { '{{seller_order}}': order?.formattedValue }),
       sales: fillFirst(forms['total_count']?.label, { '{{sales}}': sales?.formattedValue }),
-      amount: `${formatting['display_currency']?.value ?? ''}${amount?.formattedValue ?? ''}`,
+      amount: priceText(formatting['display_currency']?.value, amount?.formattedValue),
       color: highlight?.value === true ? 'warning' : 'highlight',
     };
   }

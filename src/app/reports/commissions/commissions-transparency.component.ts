@@ -1,5 +1,7 @@
 import { Component, Input } from '@angular/core';
 
+import { WrappedValue } from '@core/config/configuration-document';
+import { priceText } from '@kit/result/amounts';
 import { CommissionPhaseCard } from './phase-cards';
 
 /** What one phase of the programme pays, and when. */
@@ -9,15 +11,15 @@ import { CommissionPhaseCard } from './phase-cards';
     @if (data.subtitle.show) {
       <h3 class="subtitle-2-bold">{{ data.subtitle.value }}</h3>
     }
-    <p class="kv-price total">{{ currency }}{{ data.comision.total_amount?.formattedValue }}</p>
-    <p class="line">
-      <span>{{ data.comision.total_sims?.value }} {{ data.labelData.labelChips }}</span>
-      <b>{{ plus }}{{ currency }}{{ data.comision.sims_amount?.formattedValue }}</b>
-    </p>
-    <p class="line">
-      <span>{{ data.comision.total_phones?.value }} {{ data.labelData.labelPhone }}</span>
-      <b>{{ plus }}{{ currency }}{{ data.comision.phones_amount?.formattedValue }}</b>
-    </p>
+    @if (price(data.comision.total_amount); as total) {
+      <p class="kv-price total">{{ total }}</p>
+    }
+    @for (line of lines; track $index) {
+      <p class="line">
+        <span>{{ line.count }} {{ line.label }}</span>
+        <b>{{ line.amount && plus + line.amount }}</b>
+      </p>
+    }
     @if (data.caption) {
       <p class="caption">{{ data.caption }}</p>
     }
@@ -53,11 +55,20 @@ import { CommissionPhaseCard } from './phase-cards';
 export class CommissionsTransparencyComponent {
   @Input({ required: true }) data!: CommissionPhaseCard;
 
-  protected get currency(): string {
-    return this.data.currency?.value ?? '';
+  /** What was counted; a kind of which no number has come has no line. */
+  protected get lines() {
+    const { comision, labelData } = this.data;
+    return [
+      { count: comision.total_sims?.value, label: labelData.labelChips, amount: this.price(comision.sims_amount) },
+      { count: comision.total_phones?.value, label: labelData.labelPhone, amount: this.price(comision.phones_amount) },
+    ].filter(({ count }) => count !== undefined);
   }
 
   protected get plus(): string {
     return this.data.plus?.value ?? '';
+  }
+
+  protected price(amount: WrappedValue<number> | undefined): string {
+    return priceText(this.data.currency?.value, amount?.formattedValue);
   }
 }

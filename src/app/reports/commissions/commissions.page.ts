@@ -45,6 +45,9 @@ import { sortData } from './phase-cards';
 export class CommissionsPage implements OnInit {
   protected commissionsTopIsEnabled = true;
   protected readonly programme = new Loading(() => this.read());
+  protected readonly phases = new Loading(async () =>
+    sortData(this.programme.value!.config, await this.reportsService.getComissionsTransparents()),
+  );
 
   private readonly commissionsService = inject(CommissionsService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -53,7 +56,12 @@ export class CommissionsPage implements OnInit {
   private readonly router = inject(Router);
 
   ngOnInit(): void {
-    void this.programme.load();
+    void this.load();
+  }
+
+  protected async load(): Promise<void> {
+    const programme = await this.programme.load();
+    if (programme?.menu['commissions_transparency']?.isEnabled) await this.phases.load();
   }
 
   protected async onClickBack(): Promise<void> {
@@ -70,8 +78,6 @@ export class CommissionsPage implements OnInit {
       this.commissionsService.getMenu(),
       this.reportsService.getComissionsTransparentsConfig(),
     ]);
-    const isOpen = menu['commissions_transparency']?.isEnabled;
-    const phases = isOpen ? sortData(config, await this.reportsService.getComissionsTransparents()) : [];
-    return { menu, forms: config.forms, phases };
+    return { menu, config };
   }
 }

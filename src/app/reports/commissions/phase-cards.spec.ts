@@ -43,3 +43,9 @@ it('takes no number for a text, and fills a date once', () => {
     ['phase_1', 1, true, '5 $& enero y {start}'],
   ]);
 });
+
+it('leaves out a caption of which a date is missing', () => {
+  expect(cardsOf([form('phase_1', '1', 'Desde el {start}, en {next_month}')], ['1'])).toEqual([
+    ['phase_1', 0, true, ''],
+  ]);
+});

@@ -36,12 +36,15 @@ export function sortData({ forms, formatting }: MappedModule, phases: Commission
   });
 }
 
-function replaceDate(caption: string | undefined, phase: CommissionPhase): string {
-  return fillFirst(caption, {
+/** Nothing when a date is missing: half a sentence about money is worse than none. */
+function replaceDate(caption = '', phase: CommissionPhase): string {
+  const dates = {
     '{start}': phase.start_date?.formattedValue,
     '{payment_start_date}': phase.payment_start_date?.formattedValue,
     '{payment_end_date}': phase.payment_end_date?.formattedValue,
     '{current_month}': phase.activations_month?.formattedValue,
     '{next_month}': phase.next_activations_month?.formattedValue,
-  });
+  };
+  const isKnown = Object.entries(dates).every(([place, date]) => date || !caption.includes(place));
+  return isKnown ? fillFirst(caption, dates) : '';
 }

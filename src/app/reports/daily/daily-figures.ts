@@ -1,3 +1,4 @@
+import { priceText } from '@kit/result/amounts';
 import { DailyReport, DailySummaryEntry } from '../report';
 
 /** What one of the day's two columns counts. */
@@ -20,8 +21,8 @@ function figuresOf(entries: DailySummaryEntry[], type: 'activation' | 'sales'): 
     ?.attributes?.[0];
   if (!cell) throw new Error(`The report has no figures for "${type}"`);
   return {
-    quantity: Number(cell.quantity?.formattedValue),
-    amount: `${cell.currency?.formattedValue ?? ''}${cell.amount?.formattedValue ?? ''}`,
+    quantity: Number(cell.quantity?.formattedValue ?? 0),
+    amount: priceText(cell.currency?.formattedValue, cell.amount?.formattedValue),
     value: cell.amount?.value,
   };
 }

@@ -104,8 +104,8 @@ export class DailyComponent implements OnInit, OnChanges, OnDestroy {
         this.reportsService.getReport(period, day.format(ISO_DATE), false),
         this.reportsService.getDailySummaryConfig(false),
         this.reportsService.getDailyTransactionsConfig(false),
-        // Fetched here once, not by each card.
-        this.transactionActionsService.getActions(),
+        // Fetched here once, not by each card; the day stands without.
+        this.transactionActionsService.getActions().catch(() => []),
       ]);
       const figures = dayFigures(report);
       this.track(figures);
