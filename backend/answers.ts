@@ -60,6 +60,16 @@ export const wrapped = (value: Json, formattedValue: Json = String(value ?? ''),
 export const formatMoney = (amount: number) => figures.format(amount);
 export const money = (amount: number, more: Json = {}) => wrapped(amount, formatMoney(amount), more);
 
+const managua = { timeZone: 'America/Managua' };
+const dayText = new Intl.DateTimeFormat('en-GB', { ...managua, day: '2-digit', month: '2-digit', year: 'numeric' });
+const timeText = new Intl.DateTimeFormat('en-US', { ...managua, hour: '2-digit', minute: '2-digit' });
+
+/** A moment as the app writes it too: "05/03/2026 - 09:41 AM". */
+export function dateAndTime(time: Date | string): string {
+  const date = new Date(time);
+  return `${dayText.format(date)} - ${timeText.format(date).replace(/\s/, ' ')}`;
+}
+
 export function config(value: Json): Answer {
   return { status: 200, body: { response: { config: value, result: result({}) } } };
 }

@@ -83,7 +83,7 @@ const occasions: ((phone: string) => Record)[] = [
 ];
 
 function portabilityOrder(phone: string) {
-  const parameters = Object.entries({ customer_msisdn: phone, operator_id: '1', icc: '8950512345678904417' });
+  const parameters = Object.entries({ customer_msisdn: phone, operator_id: 'xolotel', icc: '8950512345678904417' });
   return {
     customer: { ...person, identification_type: 'national_id', nationality: 'NI', dob: '1988-09-22' },
     activation: [

@@ -1,4 +1,4 @@
-import { money, wrapped, type Json } from './answers';
+import { dateAndTime, money, wrapped, type Json } from './answers';
 import type { ShopUser, State } from './state';
 
 export type SaleType =
@@ -10,6 +10,7 @@ export type SaleType =
   | 'sim-change'
   | 'device'
   | 'technical-support'
+  | 'wallet-account'
   | 'registration'
   | 'reversal';
 
@@ -72,12 +73,6 @@ export function recordSale(
   return record;
 }
 
-const dateAndTime = new Intl.DateTimeFormat('es-NI', {
-  dateStyle: 'medium',
-  timeStyle: 'short',
-  timeZone: 'America/Managua',
-});
-
 const dayInManagua = new Intl.DateTimeFormat('en-CA', { timeZone: 'America/Managua' });
 
 /** What was sold from the balance on the same day. */
@@ -105,7 +100,7 @@ export function receiptOf(sale: Sale) {
     phone: wrapped(sale.phone, sale.phone.replace(/^(\d{4})(\d{4})$/, '$1-$2')),
     product_name: wrapped(sale.name),
     product_validity: wrapped(sale.validity ?? ''),
-    date: wrapped(sale.date, dateAndTime.format(new Date(sale.date))),
+    date: wrapped(sale.date, dateAndTime(sale.date)),
     id_transaction: wrapped(sale.id),
     payment_method: wrapped(sale.payment.value, sale.payment.label),
     price: money(sale.price),

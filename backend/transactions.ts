@@ -1,4 +1,4 @@
-import { formatMoney, wrapped, type Json } from './answers';
+import { dateAndTime, formatMoney, wrapped, type Json } from './answers';
 import { startOfDay } from './past';
 import { isReversible, type Sale, type SaleDetail, type SaleStatus, type SaleType } from './sales';
 import type { State } from './state';
@@ -39,6 +39,7 @@ const kinds: Record<SaleType, Kind> = {
     detail: { value: 'technical_service', label: 'Soporte técnico' },
     label: 'Soporte técnico',
   },
+  'wallet-account': { channel: 'activations', detail: activation, label: 'Cuenta Kuvo Money' },
   registration: {
     channel: 'manual_registration',
     detail: { value: 'manual_registration', label: 'Registro de venta' },
@@ -55,7 +56,6 @@ const statuses: Record<SaleStatus, { label: string; color: string }> = {
 
 const inManagua = (options: Intl.DateTimeFormatOptions, language = 'es-NI') =>
   new Intl.DateTimeFormat(language, { timeZone: 'America/Managua', ...options });
-const dateAndTime = inManagua({ dateStyle: 'medium', timeStyle: 'short' });
 const longDay = inManagua({ weekday: 'long', day: 'numeric', month: 'long' });
 const hourOfDay = inManagua({ hour: 'numeric', hour12: true }, 'en-US');
 
@@ -70,7 +70,7 @@ export function between(sales: Sale[], first: string, last = first): Sale[] {
 }
 
 const isProduct = ({ type }: Sale) => type === 'recharge' || type === 'package';
-const isLine = ({ type }: Sale) => kinds[type].channel === 'activations';
+const isLine = ({ type }: Sale) => kinds[type].channel === 'activations' && type !== 'wallet-account';
 const counts = ({ status }: Sale) => status === 'success' || status === 'pending';
 const sum = (amounts: number[]) => Math.round(amounts.reduce((total, amount) => total + amount, 0) * 100) / 100;
 
@@ -157,7 +157,7 @@ export function transactionOf(state: State, one: Sale): Json {
     color: wrapped(color),
     color_type: wrapped(accounting === 'credit' ? 'green' : ''),
     seller: wrapped(one.seller, seller),
-    date: wrapped(one.date, dateAndTime.format(new Date(one.date)), { label: 'Fecha' }),
+    date: wrapped(one.date, dateAndTime(one.date), { label: 'Fecha' }),
     description: wrapped(one.name),
     additional_data: {
       value: {

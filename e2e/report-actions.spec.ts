@@ -106,14 +106,16 @@ test('each screen of a reversal can be left without its documents', async ({ pag
   const { card } = await openCard(page, world, signIn, topUp);
   const open = () => card.getByRole('button', { name: 'Reversar' }).click();
   world.next('GET /reverse/transaction-detail/configuration', refuse(500));
+  // From the start: what has been read once is kept.
+  world.next('GET /reverse/transaction-success/configuration', { ...refuse(500), times: 9 });
   await open();
   await reversal(page).getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  world.next('GET /reverse/transaction-success/configuration', { ...refuse(500), times: 9 });
   await open();
   await reverseButton(page).press('Enter');
   const ticket = page.locator('kv-success');
   await expect(ticket.getByText('8811-2233')).toBeVisible();
+  await expect(ticket.getByText('C$50.00')).toBeVisible();
   await expect(page.locator('ion-toast')).toHaveCount(0);
   await ticket.getByRole('button', { name: 'Volver' }).click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -203,4 +205,5 @@ test('a failed portability opens again with its customer, and a plan that is pai
   await failed.getByRole('button').first().click();
   await failed.getByRole('button', { name: 'Reintentar' }).click();
   await expect(page.locator('ion-modal').last().getByRole('textbox', { name: 'Número que trae' })).not.toHaveValue('');
+  await expect(page.locator('ion-modal').last()).toContainText('Xolotel');
 });

@@ -72,6 +72,7 @@ test.describe('an account from the wallet’s tab', () => {
     await expect(page.getByRole('button', { name: 'VOLVER A INICIO' })).toHaveCount(0);
     await page.getByRole('button', { name: 'VER MIS TRANSACCIONES' }).click();
     await expect(page).toHaveURL('/tabs/reports');
+    await expect(page.locator('kv-activation-detail').first()).toContainText('8845-1209Cuenta Kuvo Money');
     await expect(anyModal(page)).toHaveCount(0);
     const [, { body, headers }, ...more] = world.calls(post);
     expect(more).toEqual([]);

@@ -1,4 +1,4 @@
-import { data, refuse, wrapped, type Area, type Json } from '../answers';
+import { data, dateAndTime, refuse, wrapped, type Area, type Json } from '../answers';
 import { recordSale } from '../sales';
 import type { World } from '../world';
 import { portabilityPins } from './portability';
@@ -48,11 +48,6 @@ function statusOf(order: Json): string {
 
 function resultOf(order: Json, msisdn: string, reference: string) {
   const now = new Date();
-  const shown = new Intl.DateTimeFormat('es-NI', {
-    dateStyle: 'medium',
-    timeStyle: 'short',
-    timeZone: 'America/Managua',
-  }).format(now);
   const texts = (record: Json) =>
     Object.fromEntries(
       Object.entries(record)
@@ -60,7 +55,7 @@ function resultOf(order: Json, msisdn: string, reference: string) {
         .map(([name, value]) => [name, wrapped(value)]),
     );
   return {
-    transaction_date: wrapped(now.toISOString(), shown),
+    transaction_date: wrapped(now.toISOString(), dateAndTime(now)),
     transaction_id: wrapped(`T-${reference}`),
     customer: { attributes: texts(order.customer ?? {}) },
     order: {

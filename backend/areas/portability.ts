@@ -1,4 +1,4 @@
-import { data, refuse, wrapped, type Answer, type Area, type Json } from '../answers';
+import { data, dateAndTime, refuse, wrapped, type Answer, type Area, type Json } from '../answers';
 import type { World } from '../world';
 
 interface Pin {
@@ -43,12 +43,7 @@ export default {
       expires: Date.now() + day,
     });
     const now = new Date();
-    const shown = new Intl.DateTimeFormat('es-NI', {
-      dateStyle: 'short',
-      timeStyle: 'short',
-      timeZone: 'America/Managua',
-    }).format(now);
-    return data({ date: wrapped(now.toISOString(), shown) });
+    return data({ date: wrapped(now.toISOString(), dateAndTime(now)) });
   },
 
   'GET /activation/portability/code': ({ world, query }) => {

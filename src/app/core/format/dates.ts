@@ -13,6 +13,8 @@ dayjs.locale('es');
 export { dayjs };
 
 export const ISO_DATE = 'YYYY-MM-DD';
+/** How a moment is written wherever no document says otherwise. */
+export const DATE_AND_TIME = 'DD/MM/YYYY - hh:mm A';
 
 /**
  * A configured date pattern in the library's tokens. Some documents write them in the notation of the input masks,

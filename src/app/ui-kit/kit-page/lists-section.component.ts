@@ -52,11 +52,11 @@ export class ListsSectionComponent {
   protected searched = '';
   protected isOn = true;
   protected readonly sales = [
-    { initials: 'AM', label: 'Ana Mora', detail: 'Recarga · 10:32 a. m.', amount: 'C$120.00' },
+    { initials: 'AM', label: 'Ana Mora', detail: 'Recarga · 10:32 AM', amount: 'C$120.00' },
     {
       initials: 'LG',
       label: 'Luis Gutiérrez Castellón',
-      detail: 'Paquete · 9:05 a. m.',
+      detail: 'Paquete · 9:05 AM',
       amount: 'C$1,250.00',
       badge: 'En proceso',
       color: 'highlight',

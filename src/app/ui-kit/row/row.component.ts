@@ -8,7 +8,7 @@ import { IconComponent } from '@kit/icon/icon.component';
  *
  *     <div class="kv-list">
  *       <kv-row icon="…" label="Depósito" showArrow (click)="open()" />
- *       <kv-row initials="AM" label="Ana Mora" detail="10:32 a. m." amount="C$120.00" (click)="open()" />
+ *       <kv-row initials="AM" label="Ana Mora" detail="10:32 AM" amount="C$120.00" (click)="open()" />
  *       <kv-row label="Huella digital" [switched]="isOn" (click)="toggle()" />
  *     </div>
  *

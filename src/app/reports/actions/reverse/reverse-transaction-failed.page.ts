@@ -2,7 +2,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
-import { dayjs } from '@core/format/dates';
+import { DATE_AND_TIME, dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { injectOwnModal } from '@core/modals/own-modal';
 import { OwnWords, ResultComponent, TicketRow } from '@kit/result/result.component';
@@ -43,7 +43,7 @@ export class ReverseTransactionFailedPage implements OnInit {
   @Input() isUnknown = false;
 
   protected readonly config = new Loading(() => this.reverseTransactionService.getConfigFailed());
-  protected readonly date = dayjs().format('DD/MM/YYYY - hh:mm A');
+  protected readonly date = dayjs().format(DATE_AND_TIME);
 
   private readonly analyticsService = inject(AnalyticsService);
   private readonly ownModal = injectOwnModal();

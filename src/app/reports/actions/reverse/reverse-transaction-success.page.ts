@@ -89,10 +89,15 @@ export class ReverseTransactionSuccessPage implements OnInit {
   /** Without the document. */
   protected get plainRows(): TicketRow[] {
     const { phone, product, reversed_amount } = this.result;
+    const { currency } = this.item.additional_data?.formattedValue ?? {};
     return [
       { label: 'Número', value: phone?.formattedValue },
       { label: 'Producto', value: product?.formattedValue },
-      { label: 'Monto reversado', value: reversed_amount?.formattedValue, isMoney: true },
+      {
+        label: 'Monto reversado',
+        value: priceText(currency?.formattedValue, reversed_amount?.formattedValue),
+        isMoney: true,
+      },
     ];
   }
 
