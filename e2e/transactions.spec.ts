@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { transactionOf } from '../backend/transactions';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
+import { tab } from './pages/tab-bar';
 
 const list = (page: Page) => page.locator('kv-transactions');
 const cards = (page: Page) => list(page).locator('kv-hour-rows .head');
@@ -94,6 +96,18 @@ test('a list that has been left cancels no order, and what it cancelled before c
   await list(page).getByRole('button', { name: 'Volver' }).click();
   refresh.release();
   await expect(row).toContainText(String(pending.length - 1));
+
+  // What has ended meanwhile no longer counts, neither after the list nor for a retailer who comes back.
+  const [one, other] = pending.filter((sale) => sale !== support);
+  one.status = 'success';
+  await row.click();
+  await expect(cards(page).first()).toBeVisible();
+  await list(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(row).toContainText(String(pending.length - 2));
+  await tab(page, 'Ventas').click();
+  other.status = 'success';
+  await tab(page, 'Reportes').click();
+  await expect(row).toContainText(String(pending.length - 3));
 });
 
 test('a filter shows the transactions that match it, and they are searched without asking again', async ({
@@ -105,6 +119,8 @@ test('a filter shows the transactions that match it, and they are searched witho
   await signIn();
   await openReports(page);
   await openFilter(page);
+  // More kinds than a small phone has room for: the rest scrolls, the button stays.
+  await filter(page).getByText('Reversadas').scrollIntoViewIfNeeded();
   for (const part of [confirm(page), filter(page).getByText('Reversadas')]) {
     await expect(part).toBeInViewport({ ratio: 1 });
   }
@@ -187,6 +203,7 @@ test('among 1000 transactions a letter shows at once, also on a slow phone', asy
     const { metrics } = await devtools.send('Performance.getMetrics');
     return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;
   };
+  const slowPhone = 4;
   const letters: number[] = [];
   for (const letter of '56789') {
     const before = await worked();
@@ -194,14 +211,49 @@ test('among 1000 transactions a letter shows at once, also on a slow phone', asy
     await page.waitForTimeout(200);
     letters.push((await worked()) - before);
   }
-  const slowPhone = 4;
   expect(letters.sort((one, other) => one - other)[2] * slowPhone).toBeLessThan(100);
 
   // The rest follows as the retailer scrolls.
   await list(page).getByRole('searchbox').fill('');
   await expect(cards(page)).toHaveCount(12);
+  const newest = await cards(page).first().textContent();
   await cards(page).last().scrollIntoViewIfNeeded();
   await expect(cards(page)).toHaveCount(24);
+
+  // However far that is: what has gone out of sight neither holds up the search nor is lost.
+  const content = list(page).locator('ion-content');
+  let [height, former] = [0, -1];
+  while (height !== former || height < 50_000) {
+    former = height;
+    height = await content.evaluate(
+      async (element: HTMLElement & Record<'scrollToBottom' | 'getScrollElement', () => Promise<HTMLElement>>) => {
+        await element.scrollToBottom();
+        await new Promise((resolve) => setTimeout(resolve, 150));
+        return (await element.getScrollElement()).scrollHeight;
+      },
+    );
+  }
+  expect(await cards(page).count()).toBeLessThan(100);
+  await list(page).getByRole('searchbox').click();
+  await page.waitForTimeout(1000);
+  const searches: number[] = [];
+  for (const { id } of world.state.past.slice(0, 3)) {
+    const before = await worked();
+    await list(page).getByRole('searchbox').fill(id);
+    await expect(cards(page)).toHaveCount(1);
+    searches.push((await worked()) - before);
+  }
+  expect(Math.max(...searches) * slowPhone).toBeLessThan(500);
+  await list(page).getByRole('searchbox').fill('');
+  await expect(cards(page).first()).toHaveText(newest!);
+});
+
+test('every kind of transaction can be chosen in the filter', ({ world }) => {
+  const { transaction_types } = world.document('/report/filters/configuration').dataObjects.frontend;
+  const chosen = transaction_types.map(({ value }: { value: string }) => value);
+  const kinds = world.state.past.map((sale) => transactionOf(world.state, sale).subtype.formattedValue.toLowerCase());
+  expect(new Set(kinds).size).toBeGreaterThan(8);
+  expect(chosen).toEqual(expect.arrayContaining([...new Set(kinds)]));
 });
 
 test('a large screen is filled, and leads to the rest', async ({ page, world, signIn }) => {

@@ -10,3 +10,13 @@ export function nationalNumber(text: string, length = Number(environment.phoneNu
   const number = digits.slice(-length);
   return digits.endsWith(environment.indicative.replace('+', '') + number) ? number : '';
 }
+
+/** A number or an id as it is compared with others: however it is spaced, and with or without the dialling prefix. */
+export function searchable(text: unknown): string {
+  const plain = String(text ?? '')
+    .toLowerCase()
+    .replace(/[\s\p{Dash}]/gu, '');
+  const { indicative } = environment;
+  if (plain.startsWith(indicative)) return plain.slice(indicative.length);
+  return /^\d+$/.test(plain) ? nationalNumber(plain) || plain : plain;
+}

@@ -17,10 +17,14 @@ export interface HourGroup {
   imports: [TransactionCardComponent],
   template: `
     @for (hour of hours; track $index) {
-      <section class="hour">
+      <section
+        class="hour"
+        [style.min-height.px]="heights[$index]"
+        (contentvisibilityautostatechange)="onNear($index, $event)"
+      >
         <h3>{{ hour.label }}</h3>
         <div [class.kv-list]="hour.items.length">
-          @for (item of hour.items; track item) {
+          @for (item of heights[$index] ? [] : hour.items; track item) {
             @switch (channelOf(item)) {
               @case (channels.activations) {
                 <kv-activation-detail [item]="item" [transactionsConfig]="transactionsConfig" />
@@ -53,6 +57,11 @@ export interface HourGroup {
       display: grid;
       grid-template-columns: minmax(40px, max-content) minmax(0, 1fr);
       gap: var(--kv-space-2);
+      // Out of sight it costs nothing but its height.
+      content-visibility: auto;
+      contain-intrinsic-block-size: auto 64px;
+      // For the shadow.
+      overflow-clip-margin: 16px;
     }
     h3 {
       min-height: 34px;
@@ -69,7 +78,11 @@ export interface HourGroup {
 export class HourRowsComponent implements OnChanges {
   @Input({ required: true }) groups: readonly HourGroup[] = [];
   @Input({ required: true }) transactionsConfig!: DailyTransactionsConfig;
+  /** Keeps only the cards that are in sight or near it: a thousand of them hold up a slow phone when they go. */
+  @Input() isLong = false;
 
+  /** Of the hours that have lost their cards. */
+  protected heights: (number | undefined)[] = [];
   protected hours: { label: string; items: ReportTransaction[] }[] = [];
   protected readonly channels = ReportChannel;
   protected readonly channelOf = channelOf;
@@ -79,6 +92,16 @@ export class HourRowsComponent implements OnChanges {
       label: displayHour(formattedValue),
       items: (attributes ?? []).filter((item) => channelOf(item)),
     }));
+    this.heights.length = Math.min(this.heights.length, this.hours.length);
+  }
+
+  protected onNear(place: number, event: Event): void {
+    if (!this.isLong) return;
+    const section = event.currentTarget as HTMLElement;
+    // An opened card stays as the retailer left it.
+    const isFar =
+      (event as ContentVisibilityAutoStateChangeEvent).skipped && !section.querySelector('[aria-expanded="true"]');
+    this.heights[place] = isFar ? section.offsetHeight : undefined;
   }
 }
 

@@ -129,12 +129,12 @@ export class FilteredTransactionsService {
     await this.taps.run(ask).catch(console.warn);
   }
 
-  /** Tells whether the list was loaded anew while it was open. */
+  /** Tells whether the list was open: a second tap opens nothing. */
   async openPending(): Promise<boolean> {
     const look = async () => {
       const modal = await this.openTransactions(TransactionsOrigin.pendingTransactions);
-      const { data } = await modal.onWillDismiss<{ refresh?: boolean }>();
-      return data?.refresh;
+      await modal.onWillDismiss();
+      return true;
     };
     return (await this.taps.run(look).catch(console.warn)) === true;
   }

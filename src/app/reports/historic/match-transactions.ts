@@ -1,5 +1,6 @@
+import { searchable } from '@core/format/phone';
 import { HourGroup } from '../cards/hour-rows.component';
-import { ReportTransaction } from '../report-transaction';
+import { ReportTransaction, channelOf } from '../report-transaction';
 import { FilterOption, FilteredTransactionsData, ReportFilter } from './filtered-transactions.service';
 
 /** The transactions of a day, hour by hour. */
@@ -11,10 +12,14 @@ export interface TransactionDay {
 /** What is pending is searched without a choice of kinds and states. */
 export type TransactionSearch = Partial<Pick<ReportFilter, 'search' | 'typesSelected' | 'statusSelected'>>;
 
+/** Without what no card shows: a dozen of it would fill the first screen with nothing, and nobody scrolls on. */
 export function daysOf({ transactions }: FilteredTransactionsData): TransactionDay[] {
   return (transactions?.attributes ?? []).map(({ date_range }) => ({
     name: date_range?.formattedValue,
-    hours: (date_range?.attributes ?? []).map(({ hour_range }) => hour_range ?? {}),
+    hours: (date_range?.attributes ?? []).map(({ hour_range }) => ({
+      ...hour_range,
+      attributes: hour_range?.attributes?.filter((item) => channelOf(item)),
+    })),
   }));
 }
 
@@ -22,7 +27,7 @@ export function daysOf({ transactions }: FilteredTransactionsData): TransactionD
 export function matchingDays(days: readonly TransactionDay[], search: TransactionSearch): TransactionDay[] {
   const isType = chosen(search.typesSelected);
   const isStatus = chosen(search.statusSelected);
-  const text = search.search?.toLowerCase();
+  const text = searchable(search.search);
   return reduced(days, (items) =>
     items.filter(
       (item) =>
@@ -72,12 +77,8 @@ function chosen(options: FilterOption[] | undefined): (name?: string) => boolean
   return (name) => values.has('all') || values.has(plain(name));
 }
 
-function holds({ id, additional_data }: ReportTransaction, text: string | undefined): boolean {
+function holds({ id, additional_data }: ReportTransaction, text: string): boolean {
   if (!text) return true;
   const number = additional_data?.formattedValue?.customer_msisdn?.value;
-  return [number, id?.formattedValue].some((value) =>
-    String(value ?? '')
-      .toLowerCase()
-      .includes(text),
-  );
+  return [number, id?.formattedValue].some((value) => searchable(value).includes(text));
 }

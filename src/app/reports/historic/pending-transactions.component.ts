@@ -22,7 +22,7 @@ import { FilteredTransactionsService } from './filtered-transactions.service';
         }
       </kv-row>
     } @else if (pending.state === 'failed') {
-      <kv-error-state (kvRetry)="pending.load()" />
+      <kv-error-state (kvRetry)="load()" />
     } @else {
       <kv-skeleton height="64px" border="16px" />
     }
@@ -48,11 +48,16 @@ export class PendingTransactionsComponent implements OnInit {
   private readonly filteredTransactionsService = inject(FilteredTransactionsService);
 
   ngOnInit(): void {
-    void this.pending.load();
+    void this.load();
+  }
+
+  /** The former count stands until the new one is there. */
+  async load(): Promise<void> {
+    await this.pending.load();
   }
 
   protected async open(): Promise<void> {
-    if (await this.filteredTransactionsService.openPending()) await this.pending.load();
+    if (await this.filteredTransactionsService.openPending()) await this.load();
   }
 
   private async read() {
