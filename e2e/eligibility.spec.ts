@@ -5,7 +5,7 @@ import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { isOpen, photographDocument, proveLine, submit, typeCode } from './pages/identity';
+import { isOpen, photographDocument, proveLine, sign, submit, typeCode } from './pages/identity';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
 test.use(filmCamera());
@@ -80,12 +80,7 @@ test('a line goes from prepaid to a plan, with the coupon that the customer took
     .click();
   await page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' }).getByText('Elegir plan').click();
   await expect(page.getByText('Firma aquí con el dedo')).toBeVisible();
-  const { x, y } = (await page.locator('canvas').boundingBox())!;
-  await page.mouse.move(x + 20, y + 40);
-  await page.mouse.down();
-  await page.mouse.move(x + 200, y + 90, { steps: 20 });
-  await page.mouse.up();
-  await page.getByRole('button', { name: 'Terminar' }).click();
+  await sign(page);
 
   await isOpen(page, 'activations_detail');
   await expect(openStep(page).getByText('CUPON-50')).toBeVisible();

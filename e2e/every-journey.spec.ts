@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { filmCamera } from './codes-film';
 import { expect, test, type Account } from './fixtures';
-import { isOpen, photographDocument, proveLine, submit } from './pages/identity';
+import { isOpen, photographDocument, proveLine, sign, submit } from './pages/identity';
 import { identify, openStep } from './pages/journey';
 import { balance, bestTopUp, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
@@ -24,17 +24,6 @@ async function choose(page: Page, label: string, option: string): Promise<void> 
 async function giveSim(page: Page): Promise<void> {
   await page.locator('#resource_code input').fill('12345678901234');
   await page.locator('#btn-submitResourceElegibility').click();
-}
-
-async function sign(page: Page): Promise<void> {
-  // Waits until the step has come to rest.
-  await page.locator('canvas').hover();
-  const { x, y } = (await page.locator('canvas').boundingBox())!;
-  await page.mouse.move(x + 20, y + 40);
-  await page.mouse.down();
-  await page.mouse.move(x + 200, y + 90, { steps: 20 });
-  await page.mouse.up();
-  await page.getByRole('button', { name: 'Terminar' }).click();
 }
 
 async function photographDevice(page: Page): Promise<void> {

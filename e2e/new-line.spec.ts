@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
+import { sign } from './pages/identity';
 import { openMenuEntry, openStep, startActivation } from './pages/journey';
 
 test.use({ ...filmCamera(), untouched: true });
@@ -61,14 +62,7 @@ test('a postpaid line has a plan, a signature and a signed contract', async ({ p
   await page.locator('kv-plan-card').filter({ hasText: 'Plan 40 GB' }).getByText('Elegir plan').click();
 
   await expect(page.getByText('Firma aquí con el dedo')).toBeVisible();
-  // Waits until the step has come to rest.
-  await page.locator('canvas').hover();
-  const { x, y } = (await page.locator('canvas').boundingBox())!;
-  await page.mouse.move(x + 20, y + 40);
-  await page.mouse.down();
-  await page.mouse.move(x + 200, y + 90, { steps: 20 });
-  await page.mouse.up();
-  await page.getByRole('button', { name: 'Terminar' }).click();
+  await sign(page);
 
   const summary = openStep(page);
   await expect(summary.getByText('Plan 40 GB')).toBeVisible();

@@ -30,3 +30,15 @@ export async function photographDocument(page: Page): Promise<void> {
   }
   await isOpen(page, 'activations_customer_identify');
 }
+
+/** With the finger, in the step that asks for it. */
+export async function sign(page: Page): Promise<void> {
+  // Waits until the step has come to rest.
+  await page.locator('canvas').hover();
+  const { x, y } = (await page.locator('canvas').boundingBox())!;
+  await page.mouse.move(x + 20, y + 40);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 90, { steps: 20 });
+  await page.mouse.up();
+  await page.getByRole('button', { name: 'Terminar' }).click();
+}
