@@ -11,6 +11,12 @@ export function fillFirst(text: string | undefined, values: Record<string, strin
   );
 }
 
+/** As `fillFirst`, but nothing where a value is missing: "Te pagamos del al" tells nobody anything. */
+export function fillWhole(text = '', values: Record<string, string | number | undefined>): string {
+  const isKnown = Object.entries(values).every(([place, value]) => (value ?? '') !== '' || !text.includes(place));
+  return isKnown ? fillFirst(text, values) : '';
+}
+
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
 /**

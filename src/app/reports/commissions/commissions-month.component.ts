@@ -1,7 +1,7 @@
 import { Component, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { fillFirst } from '@core/format/template';
+import { fillWhole } from '@core/format/template';
 import { Loading } from '@core/loading';
 import { FitComponent } from '@kit/fit/fit.component';
 import { IconComponent } from '@kit/icon/icon.component';
@@ -102,15 +102,13 @@ export class CommissionsMonthComponent implements OnInit {
     });
     return {
       forms,
-      subtitle: fillFirst(forms['subtitle']?.label, { '{{month}}': month?.formattedValue }),
+      subtitle: fillWhole(forms['subtitle']?.label, { '{{month}}': month?.formattedValue }),
       amount: priceText(formatting['display_currency']?.value, amount.formattedValue),
       // A store that has sold nothing yet has no place among the others.
-      position:
-        position &&
-        fillFirst(forms['position']?.label, {
-          '{{position}}': position.formattedValue,
-          '{{sales}}': sales?.formattedValue,
-        }),
+      position: fillWhole(forms['position']?.label, {
+        '{{position}}': position?.formattedValue,
+        '{{sales}}': sales?.formattedValue,
+      }),
     };
   }
 }

@@ -2,7 +2,7 @@ import { Component, EventEmitter, OnInit, Output, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MappedModule } from '@core/config/mapper-config.service';
-import { fillFirst } from '@core/format/template';
+import { fillWhole } from '@core/format/template';
 import { Loading } from '@core/loading';
 import { BadgeComponent } from '@kit/badge/badge.component';
 import { IconComponent } from '@kit/icon/icon.component';
@@ -53,8 +53,8 @@ export class CommissionsTopComponent implements OnInit {
   private map({ forms, formatting }: MappedModule, { name, order, sales, amount, highlight }: TopSeller) {
     return {
       name: name?.formattedValue,
-      position: fillFirst(forms['seller_icon']?.label, { '{{seller_order}}': order?.formattedValue }),
-      sales: fillFirst(forms['total_count']?.label, { '{{sales}}': sales?.formattedValue }),
+      position: fillWhole(forms['seller_icon']?.label, { '{{seller_order}}': order?.formattedValue }),
+      sales: fillWhole(forms['total_count']?.label, { '{{sales}}': sales?.formattedValue }),
       amount: priceText(formatting['display_currency']?.value, amount?.formattedValue),
       color: highlight?.value === true ? 'warning' : 'highlight',
     };

@@ -1,6 +1,6 @@
 import { FormattingEntry } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
-import { fillFirst } from '@core/format/template';
+import { fillWhole } from '@core/format/template';
 import { CommissionPhase } from '../report';
 
 /** The form that shows the phase whose money is sure. */
@@ -36,15 +36,12 @@ export function sortData({ forms, formatting }: MappedModule, phases: Commission
   });
 }
 
-/** Nothing when a date is missing: half a sentence about money is worse than none. */
-function replaceDate(caption = '', phase: CommissionPhase): string {
-  const dates = {
+function replaceDate(caption: string | undefined, phase: CommissionPhase): string {
+  return fillWhole(caption, {
     '{start}': phase.start_date?.formattedValue,
     '{payment_start_date}': phase.payment_start_date?.formattedValue,
     '{payment_end_date}': phase.payment_end_date?.formattedValue,
     '{current_month}': phase.activations_month?.formattedValue,
     '{next_month}': phase.next_activations_month?.formattedValue,
-  };
-  const isKnown = Object.entries(dates).every(([place, date]) => date || !caption.includes(place));
-  return isKnown ? fillFirst(caption, dates) : '';
+  });
 }
