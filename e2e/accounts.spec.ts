@@ -1,7 +1,10 @@
+import type { Page } from '@playwright/test';
 import { toBuffer } from 'qrcode';
 import { refuse } from '../backend/answers';
+import type { ShopUser } from '../backend/state';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
+import { bestTopUp, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
 
 const pointOfSale = 'Punto de venta';
@@ -171,6 +174,50 @@ test('a PIN that was changed elsewhere ends the sale among the accounts', async 
   await expect(page.getByText(message)).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
+
+for (const { what, call, change, arrive } of [
+  {
+    what: 'roles',
+    call: 'GET /roles/permissions',
+    change: ([owner, assistant]: ShopUser[]) => (owner.roles = structuredClone(assistant.roles)),
+    arrive: (page: Page) => expect(tab(page, 'Reportes')).toBeHidden(),
+  },
+  {
+    what: 'accounts',
+    call: 'GET /user-profile',
+    change: ([{ profile }]: ShopUser[]) => {
+      profile.identities = [];
+      profile.user_metadata.backend_info = [];
+    },
+    arrive: (page: Page) => expect(page.getByText('Tu perfil cambió.')).toBeVisible(),
+  },
+]) {
+  test(`changed ${what} and a suggestion that come late leave a sale on the screen`, async ({
+    page,
+    world,
+    signIn,
+  }) => {
+    const suggestions = world.document('/login/associate-account/configuration').dataObjects;
+    world.document('/account/associated-suggest/configuration').dataObjects = suggestions;
+    const late = [world.next('GET /account/associated-suggest/configuration', { hold: true, times: 9 })];
+    await signIn();
+    await expect(tab(page, 'Reportes')).toBeVisible();
+    change(world.state.users);
+    await page.clock.setFixedTime(Date.now() + 60_000);
+    late.push(world.next(call, { hold: true }));
+    await page.reload();
+    await customerNumber(page).fill('88123456');
+    await bestTopUp(page, 'C$50.00').click();
+    await Promise.all(late.map(({ arrived }) => arrived));
+    await confirmSale(page).click();
+    await expect(ticket(page)).toBeVisible();
+    late.forEach(({ release }) => release());
+    await page.waitForTimeout(1000);
+    await expect(page.locator('ion-modal').last().locator('kv-product-purchase-success')).toBeVisible();
+    await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
+    await arrive(page);
+  });
+}
 
 test('changed roles rebuild the tabs, changed accounts start with an empty store', async ({ page, world, signIn }) => {
   await signIn();

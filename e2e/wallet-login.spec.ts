@@ -3,6 +3,7 @@ import { refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
+import { tab } from './pages/tab-bar';
 
 /** The retailer pays from the mobile wallet; a price up to the maximum needs no new login. */
 function payFromWallet(world: World, maximum = '0'): void {
@@ -101,6 +102,54 @@ test('a refused balance leads to one wallet login, not to a loop', async ({ page
   await expect.poll(() => world.calls('GET /sales/balance').length).toBe(1);
   await expect(page.getByText('-----')).toBeVisible();
   expect(world.calls('GET /mfs/process-login')).toHaveLength(2);
+});
+
+test('a wallet login that nobody tapped for takes no sale away', async ({ page, world, signIn }) => {
+  const { form_objects } = world.document('/sales/balance/configuration');
+  form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [
+    { key: 'login_type', value: 'mfs' },
+  ];
+  const reports = world.document('/report/configuration');
+  reports.find(({ menuName }: { menuName: string }) => menuName === 'reports_login_mfs').enabled = true;
+  const logins = () => world.calls('GET /mfs/process-login').length;
+  await signIn();
+  const setLogin = (end: number) =>
+    page.evaluate((ttl) => localStorage.setItem('CapacitorStorage.auth-mfs.ttl', String(ttl)), end);
+  await setLogin(Date.now() + 3_600_000);
+  const late = world.next('GET /sales/balance', { ...refuse(403, { message: 'Ingresa' }), hold: true, times: 9 });
+  await page.reload();
+  await late.arrived;
+  await page.getByLabel('Número del cliente').fill('88123456');
+  await page.getByText('C$50.00').click();
+  const sale = world.next('POST /sales/product', { hold: true });
+  await page.getByRole('button', { name: 'Confirmar venta' }).click();
+  await sale.arrived;
+  late.release();
+  await page.waitForTimeout(500);
+  sale.release();
+  const ticket = page.locator('kv-product-purchase-success');
+  await expect(ticket).toBeVisible();
+  expect(logins()).toBe(0);
+  await ticket
+    .getByRole('button', { name: /volver/i })
+    .first()
+    .click();
+
+  // The reports' configuration comes when the next sale is open.
+  await setLogin(0);
+  const settings = world.next('GET /report/configuration', { hold: true });
+  await tab(page, 'Reportes').click();
+  await settings.arrived;
+  await tab(page, 'Ventas').click();
+  await page.getByLabel('Número del cliente').fill('88123456');
+  settings.release();
+  await page.waitForTimeout(500);
+  expect(logins()).toBe(0);
+  await tab(page, 'Reportes').click();
+  await page.getByText('INTENTA DE NUEVO').click();
+  await page.getByRole('link', { name: 'Cancelar' }).click();
+  await tab(page, 'Reportes').click();
+  await expect(page.getByRole('link', { name: 'Ingresar' })).toBeVisible();
 });
 
 for (const { origin, arrive } of [

@@ -6,6 +6,7 @@ import { HttpService } from '../http/http.service';
 import { RequestsUnderWay } from '../http/requests-under-way';
 import { withoutNulls } from '../http/response-envelope';
 import { injectLate } from '../late';
+import { whenBetweenCustomers } from '../modals/between-customers';
 import { ModalsService } from '../modals/modals.service';
 import { ExpiringStoredValue, expiringValue, readExpiring } from '../ports/user-profile';
 import { StorageKeys } from '../storage/storage-keys';
@@ -103,6 +104,9 @@ export class RolesService {
     if (age < FRESH_ROLES_MS) return;
     const roles = await this.getRoles({ ignoreCache: true });
     if (JSON.stringify(stored.value) === JSON.stringify(roles)) return;
+    const { epoch } = this.storageService;
+    await whenBetweenCustomers();
+    if (epoch !== this.storageService.epoch) return;
     await this.modalsService.closeAll();
     await this.router.navigate([''], { replaceUrl: true });
   }

@@ -5,6 +5,7 @@ import { BehaviorSubject } from 'rxjs';
 import { ContentCardFilter } from '../constants/constants';
 import { marketingClient } from '../device/marketing-client';
 import { environment } from '../environment/environment';
+import { whenBetweenCustomers } from '../modals/between-customers';
 
 /** A marketing card. `type` of its extras says where it may appear, `destination_name` on which page. */
 export interface ContentCard {
@@ -73,8 +74,12 @@ export class BrazeService {
     marketingClient()?.disableSdk();
   }
 
-  requestPushPermission(): void {
-    if (environment.pwa) this.sdk?.requestPushPermission();
+  /** The worker that brings the messages comes some time after the start, and a sale may be open by then. */
+  async requestPushPermission(): Promise<void> {
+    if (!environment.pwa || !this.sdk) return;
+    await navigator.serviceWorker?.ready;
+    await whenBetweenCustomers();
+    this.sdk.requestPushPermission();
   }
 
   /** Fetches the cards again; fails when the service can't be reached or isn't started. */

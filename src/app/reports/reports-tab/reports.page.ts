@@ -68,6 +68,8 @@ export class ReportsPage implements OnDestroy {
   private cacheChanges?: Subscription;
   /** A refusal leads to one login at most in each visit. */
   private mayLogIn = true;
+  /** The retailer asked for the load that begins. */
+  private isTapped = false;
 
   ionViewWillEnter(): void {
     this.cacheChanges?.unsubscribe();
@@ -87,6 +89,7 @@ export class ReportsPage implements OnDestroy {
 
   protected async retry(): Promise<void> {
     this.mayLogIn = true;
+    this.isTapped = true;
     await this.tab.load();
   }
 
@@ -114,12 +117,14 @@ export class ReportsPage implements OnDestroy {
   }
 
   private async read() {
+    const isFree = this.walletAccessService.watchPlace({ isTapped: this.isTapped });
+    this.isTapped = false;
     if (await this.tabsService.getMaintenanceModeByRoute(AppTab.reports)) {
       void this.router.navigate(['tabs', `maintenance-${AppTab.reports}`], { replaceUrl: true });
     }
     const [config, tabs] = await Promise.all([this.reportsService.getConfig(), this.tabsService.getConfigTabs()]);
     this.titleHead = tabs.find(({ menuName }) => menuName === 'tabs_reports')?.title;
-    const periods = config.selection?.enabled ? await this.readPeriods(config) : [];
+    const periods = config.selection?.enabled ? await this.readPeriods(config, isFree) : [];
     if (!periods.length) throw new Error('There is no period to report');
     this.selected ??= periods[0];
     const options = periods.map((value) => ({
@@ -131,19 +136,24 @@ export class ReportsPage implements OnDestroy {
   }
 
   /** Behind the wallet's login where the store needs it. */
-  private async readPeriods({ loginMfs }: ReportsConfig): Promise<ReportPeriodOption[]> {
-    if (loginMfs?.enabled && !(await this.authMfsService.getInTTL())) await this.logIn();
+  private async readPeriods({ loginMfs }: ReportsConfig, isFree: () => boolean): Promise<ReportPeriodOption[]> {
+    if (loginMfs?.enabled && !(await this.authMfsService.getInTTL())) await this.logIn(isFree);
     try {
       return await this.reportsService.getPeriods();
     } catch (error) {
       const isRefused = error instanceof HttpErrorResponse && error.status === 403;
-      if (isRefused && loginMfs?.enabled && this.mayLogIn) await this.logIn();
+      if (isRefused && loginMfs?.enabled && this.mayLogIn) await this.logIn(isFree);
       throw error;
     }
   }
 
   /** Ends this load: a login may be abandoned. One that succeeds begins the next, as does the retailer's retry. */
-  private async logIn(): Promise<never> {
+  private async logIn(isFree: () => boolean): Promise<never> {
+    if (!isFree()) {
+      // The retry logs in; what was read before can't be renewed without it.
+      this.tab.value = undefined;
+      throw new Error('The wallet login would take the page from a sale');
+    }
     this.mayLogIn = false;
     const { succeeded } = await this.walletAccessService.enter({ lastLoginCounts: false, fromReports: true });
     void succeeded.then((isDone) => {

@@ -7,6 +7,7 @@ import { DocumentsService, ReadOptions } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { injectLate, injectLazy } from '@core/late';
+import { isScreenOpen } from '@core/modals/between-customers';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
 
@@ -118,10 +119,11 @@ export class AssociationsService {
     const suggestion = data.find(({ value }) => value === shown);
     if (!suggestion) return;
 
+    const alertService = await this.alertService();
+    // The next start suggests it again.
+    if (isScreenOpen()) return;
     const close = () => alert.dismiss();
-    const alert = await (
-      await this.alertService()
-    ).createWithImage({
+    const alert = await alertService.createWithImage({
       image: 'assets/img/association.jpg',
       message: `${forms.question_begin?.label ?? ''}${suggestion.formatted_value ?? ''}${forms.question_end?.label ?? ''}`,
       description: suggestion.description,

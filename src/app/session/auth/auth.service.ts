@@ -14,6 +14,7 @@ import { ANSWER_LIMIT_MS } from '@core/http/no-answer';
 import { RequestsUnderWay } from '@core/http/requests-under-way';
 import { DataAnswer, withoutNulls } from '@core/http/response-envelope';
 import { injectLate, injectLazy } from '@core/late';
+import { whenBetweenCustomers } from '@core/modals/between-customers';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity } from '@core/ports/ports';
 import { PointOfSaleAccount, UserProfile, expiringValue, isProfile, readExpiring } from '@core/ports/user-profile';
@@ -169,6 +170,11 @@ export class AuthService implements Identity {
       [profile.user_metadata?.user_type?.toLowerCase(), ...this.connectionsAmong(available, profile)].join();
     const before = summary(stored.value);
     if (summary(await this.getProfile(true)) === before) return;
+    // An app that is closed before it has started over finds the change again.
+    await this.storageService.set({ key: StorageKeys.userProfile, value: JSON.stringify(stored) });
+    const { epoch } = this.storageService;
+    await whenBetweenCustomers();
+    if (epoch !== this.storageService.epoch) return;
     await this.modalsService.closeAll();
     this.profileChange = true;
     await this.storageService.clear();

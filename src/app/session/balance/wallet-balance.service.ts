@@ -4,6 +4,7 @@ import { Injectable, inject } from '@angular/core';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { AuthMfsService } from '../wallet-login/auth-mfs.service';
+import { WalletAccessService } from '../wallet-login/wallet-access.service';
 import { BalanceConfig, BalanceService } from './balance.service';
 
 /** The balance of a store that pays from a mobile wallet: it can be read while the wallet's own login is valid. */
@@ -12,6 +13,7 @@ export class WalletBalanceService {
   private readonly authMfsService = inject(AuthMfsService);
   private readonly balanceService = inject(BalanceService);
   private readonly utilsService = inject(UtilsService);
+  private readonly walletAccessService = inject(WalletAccessService);
 
   isUsed(config?: BalanceConfig): boolean {
     return this.utilsService.findParameters(config?.form.balance, 'login_type')?.toLowerCase() === 'mfs';
@@ -28,6 +30,7 @@ export class WalletBalanceService {
   }
 
   private async fetch({ refresh, relogin = false }: { refresh: boolean; relogin?: boolean }): Promise<void> {
+    const isFree = this.walletAccessService.watchPlace({ isTapped: refresh });
     try {
       if (relogin && !(await (await this.authMfsService.loginFor()).succeeded)) return;
       await this.balanceService.getBalance(refresh);
@@ -35,7 +38,7 @@ export class WalletBalanceService {
       const isRefused = error instanceof HttpErrorResponse && error.status === 403;
       // In a browser the login starts the app anew: one that is refused all the same must not lead to the next.
       const mayLogIn = !relogin && (environment.native || refresh || !this.authMfsService.hasLoggedIn);
-      if (isRefused && mayLogIn) await this.fetch({ refresh, relogin: true });
+      if (isRefused && mayLogIn && isFree()) await this.fetch({ refresh, relogin: true });
     }
   }
 }

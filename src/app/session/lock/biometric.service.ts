@@ -13,6 +13,7 @@ import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer } from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
+import { isScreenOpen } from '@core/modals/between-customers';
 import { OneAtATime } from '@core/one-at-a-time';
 import { DeviceBiometrics, UserProfile, isProfile } from '@core/ports/user-profile';
 import { StorageKeys } from '@core/storage/storage-keys';
@@ -164,10 +165,11 @@ export class BiometricService {
     if (!sessionActivate?.show && !sessionSkip?.show) return;
     if ((await this.isDisplayed()) || !(await this.isAvailable()).isAvailable) return;
 
+    const alertService = await this.alertService();
+    // The next start offers it again.
+    if (isScreenOpen()) return;
     const taps = new OneAtATime();
-    const modal: HTMLIonModalElement = await (
-      await this.alertService()
-    ).create({
+    const modal: HTMLIonModalElement = await alertService.create({
       backdropDismiss: false,
       icon: form.sessionFingerprint?.icon?.url,
       message: form.sessionTitle?.show ? form.sessionTitle.label : '',

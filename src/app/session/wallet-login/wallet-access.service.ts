@@ -1,5 +1,8 @@
 import { Injectable, inject } from '@angular/core';
+import { Router } from '@angular/router';
 
+import { environment } from '@core/environment/environment';
+import { isBetweenCustomers, topScreen } from '@core/modals/between-customers';
 import { AuthMfsService, MfsLoginOptions } from './auth-mfs.service';
 
 export interface WalletAccess extends MfsLoginOptions {
@@ -19,10 +22,22 @@ export interface WalletAccess extends MfsLoginOptions {
 @Injectable({ providedIn: 'root' })
 export class WalletAccessService {
   private readonly authMfsService = inject(AuthMfsService);
+  private readonly router = inject(Router);
 
   /** Whether a document's `login_type` asks for it. */
   isNeeded(loginType: string | undefined): boolean {
     return loginType?.toLowerCase() === 'mfs';
+  }
+
+  /**
+   * For a login that an answer calls for: ask this before the call, and what it gives after it. In a browser the login
+   * takes the page away, so it begins only on the tab that needs it, with no sale open and nothing typed; after a tap
+   * that asked for it, wherever that tap was.
+   */
+  watchPlace({ isTapped }: { isTapped: boolean }): () => boolean {
+    const [address, screen] = [this.router.url, topScreen()];
+    const isFree = () => (isTapped ? screen === topScreen() : isBetweenCustomers());
+    return () => environment.native || (address === this.router.url && isFree());
   }
 
   async enter({ lastLoginCounts = true, ...login }: WalletAccess = {}): Promise<{ succeeded: Promise<boolean> }> {

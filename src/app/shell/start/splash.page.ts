@@ -108,8 +108,8 @@ export class SplashPage {
       this.authService.validateChangeInProfile(options),
       this.rolesService.validateChangeInRoles(),
       this.webComponentService().then((service) => service.preloadComponents()),
+      this.brazeService.requestPushPermission(),
     );
-    this.brazeService.requestPushPermission();
   }
 
   private async handleUnassociatedUser(options: ConnectionOption[]): Promise<void> {

@@ -8,6 +8,7 @@ import { EnableService } from '@core/access/enable.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { MaintenanceModeService } from '@core/http/maintenance-mode.service';
 import { injectLazy } from '@core/late';
+import { whenBetweenCustomers } from '@core/modals/between-customers';
 import { TabEntry } from '@core/ports/ports';
 
 import { BiometricService } from '@session/lock/biometric.service';
@@ -86,7 +87,9 @@ export class TabsPage {
     await this.biometricService.displayModal();
     const inviteAssistantService = await this.inviteAssistantService();
     if (inviteAssistantService.getInvited()) {
-      await inviteAssistantService.displayAlert(await this.associationsService.getConfigAssistantInvitation());
+      const config = await this.associationsService.getConfigAssistantInvitation();
+      await whenBetweenCustomers();
+      await inviteAssistantService.displayAlert(config);
     } else {
       await this.associationsService.displayModal();
     }
