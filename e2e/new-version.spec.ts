@@ -3,6 +3,7 @@ import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:f
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
+import { marketing } from '../backend/outside/marketing';
 import { startWorld } from '../backend/world';
 import { expect, test } from './fixtures';
 import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
@@ -149,4 +150,27 @@ test('a release stops no activation, neither the next one nor the one at the cou
   await Promise.all([page.waitForEvent('load'), page.getByText('Instalar').click()]);
   await startActivation(page);
   await expect(update).toHaveCount(0);
+});
+
+test('the permission for messages is asked for once the worker that brings them is there', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  world.settings = { braze: marketing(world) };
+  const asked: boolean[] = [];
+  await page.exposeFunction('report', (hasWorker: boolean) => void asked.push(hasWorker));
+  await page.addInitScript(() => {
+    Object.defineProperty(Notification, 'permission', { value: 'default' });
+    Notification.requestPermission = async () => {
+      const worker = await navigator.serviceWorker.getRegistration();
+      (window as unknown as { report(hasWorker: boolean): void }).report(!!worker?.active);
+      return 'denied';
+    };
+  });
+  await page.clock.install();
+  await signIn();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+  await page.clock.runFor(21_000);
+  await expect.poll(() => asked).toEqual([true]);
 });
