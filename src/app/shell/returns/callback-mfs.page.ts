@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ProductKind } from '@core/constants/constants';
 import { openedAddress } from '@core/device/opened-address';
+import { SharedService } from '@core/feedback/shared.service';
 import { injectLazy } from '@core/late';
 import { IconComponent } from '@kit/icon/icon.component';
 
@@ -35,6 +36,7 @@ export class CallbackMfsPage {
   private readonly saleScreensService = injectLazy(() =>
     import('@sales/sale-screens.service').then((module) => module.SaleScreensService),
   );
+  private readonly sharedService = inject(SharedService);
   private readonly splashService = inject(SplashService);
 
   constructor() {
@@ -49,10 +51,14 @@ export class CallbackMfsPage {
       const succeeded = await this.authMfsService.handleCallback(address, false);
       // Else the start that follows says so.
       if (sale || succeeded) this.splashService.setStarting(false);
-      if (sale) {
-        // The login itself ends on the home tab; without one the retailer gets there too.
-        if (!succeeded) await this.afterLoginService.goHome();
-        await this.resumeSale(sale, succeeded);
+      if (sale && succeeded) {
+        await this.resumeSale(sale, true);
+      } else if (sale) {
+        // The login itself would have ended on the home tab. A tap meant for that must not confirm the sale.
+        await this.sharedService.whileLoading(async () => {
+          await this.afterLoginService.goHome();
+          await this.resumeSale(sale, false);
+        });
       } else if (!succeeded) {
         // The other screens would ask for the login again at once, and who has no store yet has no home tab.
         await this.router.navigate([''], { replaceUrl: true });
