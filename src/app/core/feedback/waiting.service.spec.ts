@@ -9,6 +9,7 @@ it('uncovers the screen and says so when a call stays without an answer', async 
   const shared = {
     createLoading: async () => overlay,
     whileLoading: (work: () => Promise<unknown>) => work(),
+    clearErrors: vi.fn(),
     presentFailure: vi.fn(async () => undefined),
   };
   TestBed.configureTestingModule({ providers: [{ provide: SharedService, useValue: shared }] });

@@ -23,6 +23,7 @@ export class WaitingService {
 
   /** As `during`, for one call that shows its failures itself: only that it stays without an answer it can't. */
   async forAnswer<T>(call: () => Promise<T>): Promise<T> {
+    this.sharedService.clearErrors();
     try {
       return await this.during(() => inTime(call()));
     } catch (failure) {

@@ -121,6 +121,7 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
 
   protected selectPlanPospaid(plan: PostpaidOffer): Promise<void> {
     return this.choosing.run(async () => {
+      this.sharedService.clearErrors();
       try {
         // What the order says of the price comes fresh from the backend.
         const promotions = await this.waitingService.during(async () => {

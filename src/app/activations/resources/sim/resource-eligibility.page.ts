@@ -143,6 +143,7 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
       const { value } = this.step;
       value?.form.markAllAsTouched();
       if (!value || value.form.invalid) return;
+      this.sharedService.clearErrors();
       try {
         await this.waitingService.during(() => this.validate(this.buildDataSIMToValidate()));
       } catch (failure) {
