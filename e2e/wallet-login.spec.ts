@@ -104,6 +104,29 @@ test('a refused balance leads to one wallet login, not to a loop', async ({ page
   expect(world.calls('GET /mfs/process-login')).toHaveLength(2);
 });
 
+test('a number that is typed while the balance is refreshed is not lost to the wallet login', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const { form_objects } = world.document('/sales/balance/configuration');
+  form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [
+    { key: 'login_type', value: 'mfs' },
+  ];
+  await signIn();
+  await expect(page.getByText('-----')).toBeVisible();
+  await page.evaluate(() => localStorage.setItem('CapacitorStorage.auth-mfs.ttl', String(Date.now() + 3_600_000)));
+  const refused = world.next('GET /sales/balance', { ...refuse(403, { message: 'Ingresa' }), hold: true });
+  await page.getByRole('button', { name: /actualizar/i }).click();
+  await refused.arrived;
+  await page.getByLabel('Número del cliente').fill('881');
+  refused.release();
+  await expect(page.getByText('-----')).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(page.getByLabel('Número del cliente')).toHaveValue('881');
+  expect(world.calls('GET /mfs/process-login')).toHaveLength(0);
+});
+
 test('a wallet login that nobody tapped for takes no sale away', async ({ page, world, signIn }) => {
   const { form_objects } = world.document('/sales/balance/configuration');
   form_objects.find(({ name }: { name: string }) => name === 'balance').parameters = [

@@ -15,23 +15,31 @@ export const isScreenOpen = (): boolean => shown('ion-modal').length > 0;
 /** What lies on top: such a screen, or the cover of a call. */
 export const topScreen = (): Element | undefined => shown('ion-modal, ion-loading').at(-1);
 
-const isTyped = () =>
-  [...document.querySelectorAll<HTMLInputElement>(FIELD)].some(({ value, readOnly }) => value && !readOnly);
+/** What the retailer has typed so far, of all fields. */
+export const typedText = (): string =>
+  [...document.querySelectorAll<HTMLInputElement>(FIELD)]
+    .map(({ value, readOnly }) => (readOnly ? '' : value))
+    .join('');
 
 /** Nothing is lost if the app starts anew now. */
-export const isBetweenCustomers = (): boolean => !topScreen() && !isTyped();
+export const isBetweenCustomers = (): boolean => !topScreen() && !typedText();
 
+const LOOK_EVERY_MS = 1000;
 /** One screen may close to make room for the next. */
-const NEXT_SCREEN_MS = 1000;
+const CALM_LOOKS = 2;
+/** After five minutes a number that still stands there belongs to a customer who has gone. */
+const FORGOTTEN_LOOKS = 300;
 
 /** For what would take the screen: a sale comes to its end first, and its ticket is read. */
 export async function whenBetweenCustomers(): Promise<void> {
-  while (!isBetweenCustomers()) {
-    await new Promise((resolve) => {
-      const next = () => setTimeout(resolve, NEXT_SCREEN_MS);
-      for (const end of ['ionModalDidDismiss', 'ionLoadingDidDismiss']) {
-        document.addEventListener(end, next, { once: true });
-      }
-    });
+  if (isBetweenCustomers()) return;
+  let text = typedText();
+  let untouched = 0;
+  for (let calm = 0; calm < CALM_LOOKS;) {
+    await new Promise((resolve) => setTimeout(resolve, LOOK_EVERY_MS));
+    const former = text;
+    text = typedText();
+    untouched = !topScreen() && text === former ? untouched + 1 : 0;
+    calm = isBetweenCustomers() || untouched >= FORGOTTEN_LOOKS ? calm + 1 : 0;
   }
 }

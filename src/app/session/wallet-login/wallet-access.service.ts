@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { environment } from '@core/environment/environment';
-import { isBetweenCustomers, topScreen } from '@core/modals/between-customers';
+import { isBetweenCustomers, topScreen, typedText } from '@core/modals/between-customers';
 import { AuthMfsService, MfsLoginOptions } from './auth-mfs.service';
 
 export interface WalletAccess extends MfsLoginOptions {
@@ -32,11 +32,11 @@ export class WalletAccessService {
   /**
    * For a login that an answer calls for: ask this before the call, and what it gives after it. In a browser the login
    * takes the page away, so it begins only on the tab that needs it, with no sale open and nothing typed; after a tap
-   * that asked for it, wherever that tap was.
+   * that asked for it, wherever that tap was, unless the retailer has gone on meanwhile.
    */
   watchPlace({ isTapped }: { isTapped: boolean }): () => boolean {
-    const [address, screen] = [this.router.url, topScreen()];
-    const isFree = () => (isTapped ? screen === topScreen() : isBetweenCustomers());
+    const [address, screen, text] = [this.router.url, topScreen(), typedText()];
+    const isFree = () => (isTapped ? screen === topScreen() && text === typedText() : isBetweenCustomers());
     return () => environment.native || (address === this.router.url && isFree());
   }
 
