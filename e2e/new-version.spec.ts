@@ -116,6 +116,25 @@ test('an app that has been open since before a release starts anew for a script 
   await expect(page).toHaveURL('/tabs/account/associated-accounts-options');
 });
 
+test('a page that a phone without a connection cannot fetch is no release', async ({ page, signIn }) => {
+  await signIn();
+  const store = page.locator('kv-account').getByText('Tienda 8845-1207');
+  await tab(page, 'Cuenta').click();
+  await expect(store).toBeVisible();
+  await fetchedAhead(page);
+  // As behind a router that has lost its line: the phone itself takes it for a connection.
+  await page.route('**/*', (route) => route.abort());
+  await store.click();
+  const failure = page.getByText('Ocurrió un error inesperado');
+  await expect(failure).toBeVisible();
+  await expect(store).toBeVisible();
+  await page.unroute('**/*');
+  await page.waitForTimeout(1000);
+  await store.click();
+  await expect(page).toHaveURL('/tabs/account/associated-accounts-options');
+  await expect(failure).toHaveCount(0, { timeout: 2000 });
+});
+
 test('a release stops no activation, neither the next one nor the one at the counter', async ({
   page,
   world,

@@ -5,15 +5,14 @@ export const scriptGone$ = new Subject<void>();
 
 class ScriptGone extends Error {}
 
-/** By the words of the three browser engines. */
+/** By the words of the three browser engines. Without a connection it looks the same as after a release. */
 export const isMissingScript = (error: unknown): boolean =>
-  navigator.onLine &&
   /dynamically imported module|module script failed/i.test(String((error as Error | undefined)?.message));
 
 /** The retailer is told of the new version by then, and of nothing else. */
 export const isScriptGone = (error: unknown): boolean => error instanceof ScriptGone;
 
-/** A lost connection looks the same to the importer, so the server is asked, past the worker and what that keeps. */
+/** Only the server knows, so it is asked, past the worker and what that keeps. */
 async function isGone({ message }: Error): Promise<boolean> {
   // Not every browser names the script. The first one has another name in each release too.
   const address = message.match(/https?:\S+\.js/)?.[0] ?? document.querySelector<HTMLScriptElement>('[src^=main]')!.src;
@@ -30,8 +29,8 @@ async function isGone({ message }: Error): Promise<boolean> {
 }
 
 /**
- * For each `import()` but those of the routes, whose failures the router hands on: every release renames the scripts
- * that it changes.
+ * For each `import()` but those of the routes, whose failures the router hands on to it: every release renames the
+ * scripts that it changes.
  *
  *     const { drawQrCode } = await script(import('@core/images/qr-code'));
  */

@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { SwUpdate } from '@angular/service-worker';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { StatusBar } from '@capacitor/status-bar';
@@ -8,6 +8,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
 import { whenIdle } from '@core/after-paint';
 import { environment } from '@core/environment/environment';
+import { SharedService } from '@core/feedback/shared.service';
 import { define, defineAll } from '@core/overlays/elements';
 
 import { SplashService } from '@session/entry/splash.service';
@@ -25,6 +26,8 @@ import { NewVersionService } from '../start/new-version.service';
 export class RootComponent {
   private readonly deeplinksService = inject(DeeplinksService);
   private readonly newVersionService = inject(NewVersionService);
+  private readonly router = inject(Router);
+  private readonly sharedService = inject(SharedService);
   private readonly splashService = inject(SplashService);
   private readonly updates = inject(SwUpdate);
   private readonly destroyRef = inject(DestroyRef);
@@ -33,8 +36,11 @@ export class RootComponent {
     this.deeplinksService.listener();
     if (environment.pwa) {
       keepPageUnderScreens();
-      keepBackInApp(inject(Router));
+      keepBackInApp(this.router);
     }
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.sharedService.clearErrors();
+    });
     this.setBarColor();
     void this.finishStart();
     // The document may have been complete before the app was.

@@ -6,7 +6,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { inTime } from '@core/http/no-answer';
 import { isBetweenCustomers } from '@core/modals/between-customers';
 import { OneAtATime } from '@core/one-at-a-time';
-import { isMissingScript, scriptGone$ } from '@core/scripts';
+import { isMissingScript, isScriptGone, script, scriptGone$ } from '@core/scripts';
 
 /** The worker itself looks only when a page is loaded, and an installed app stays open for days. */
 const CHECK_EVERY_MS = 60 * 60_000;
@@ -58,10 +58,19 @@ export class NewVersionService {
   }
 }
 
-/** The retailer stays where they are until the app starts anew. */
+/** The retailer stays where they are, and is told why, or the app starts anew. */
 export function reloadForMissingScript({ error }: NavigationError): RedirectCommand | void {
   if (!isMissingScript(error)) return;
   const router = inject(Router);
-  inject(NewVersionService).replaceScripts();
+  const sharedService = inject(SharedService);
+  if (router.url === '/') {
+    // A start has nothing else to show.
+    if (!navigator.onLine) return;
+    inject(NewVersionService).replaceScripts();
+  } else {
+    script(Promise.reject(error)).catch((failure) => {
+      if (!isScriptGone(failure)) void sharedService.presentFailure();
+    });
+  }
   return new RedirectCommand(router.parseUrl(router.url));
 }
