@@ -123,10 +123,16 @@ test('each screen of a reversal can be left without its documents', async ({ pag
 
 test('the backend cancels an order, says so and the report shows it', async ({ page, world, signIn }) => {
   const { card, sale } = await openCard(page, world, signIn, repair);
-  await card.getByRole('button', { name: 'Cancelar orden' }).dblclick();
+  const cancel = card.getByRole('button', { name: 'Cancelar orden' });
+  world.next('POST /reports/action', refuse(409, { message: 'Ahora no se puede' }));
+  await cancel.click();
+  await expect(page.getByText('Ahora no se puede')).toBeVisible();
+  await page.waitForTimeout(1000);
+  await cancel.dblclick();
   await expect(page.locator('ion-toast.success')).toContainText('Cancelamos la orden');
+  await expect(page.locator('ion-toast')).toHaveCount(1);
   await expect(card.getByText('Fallida')).toBeVisible();
-  const [{ body }, ...others] = world.calls('POST /reports/action');
+  const [, { body }, ...others] = world.calls('POST /reports/action');
   expect(others).toEqual([]);
   expect(body).toMatchObject({ name: 'cancel', item: { id: { value: sale.id }, channel: {}, additional_data: {} } });
 });

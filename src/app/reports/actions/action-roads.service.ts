@@ -57,6 +57,7 @@ export class ActionRoadsService {
   /** Never rejects: a failure has been shown. */
   async follow(action: ReportAction, item: ReportTransaction): Promise<void> {
     const road = Object.hasOwn(this.roads, action.subtype ?? '') ? this.roads[action.subtype ?? ''] : undefined;
+    this.sharedService.clearErrors();
     try {
       await road?.(action, item);
     } catch (failure) {
