@@ -99,7 +99,7 @@ h1{margin:0 0 4px;font-size:24px;line-height:1.25;letter-spacing:-.01em}p{margin
 button,a.button{display:block;width:100%;margin:0 0 12px;padding:14px 20px;border:1px solid #cfd9e6;border-radius:14px;background:#fff;color:inherit;font:inherit;text-align:left;text-decoration:none;cursor:pointer}
 button strong{display:block;font-size:17px;color:#00377d}button small{color:#51637c;font-size:14px}
 button:hover,button:focus-visible{border-color:#00377d;outline:2px solid #00377d33}button:active{background:#eef4ff}
-.main{background:#00377d;border-color:#00377d;color:#fff;text-align:center;font-weight:600}.quiet{text-align:center;border-color:transparent;color:#00377d}
+:is(a,button).main{background:#00377d;border-color:#00377d;color:#fff;text-align:center;font-weight:600}:is(a,button).quiet{text-align:center;border-color:transparent;color:#00377d}
 .note{margin:12px 0 0;font-size:13px;text-align:center}
 </style></head><body><main>${body}</main></body></html>`,
   };

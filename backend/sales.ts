@@ -8,6 +8,7 @@ export type SaleType =
   | 'activation'
   | 'portability'
   | 'sim-change'
+  | 'line-registration'
   | 'device'
   | 'technical-support'
   | 'wallet-account'
@@ -58,13 +59,13 @@ export const fromBalance = { value: 'balance', label: 'Saldo de la tienda' };
 export function recordSale(
   { state }: { state: State },
   user: ShopUser,
-  sale: Omit<Sale, 'id' | 'date' | 'seller' | 'payment' | 'status'> & Partial<Pick<Sale, 'payment' | 'status'>>,
+  sale: Omit<Sale, 'id' | 'date' | 'seller' | 'payment' | 'status'> & Partial<Pick<Sale, 'id' | 'payment' | 'status'>>,
 ): Sale {
   const record: Sale = {
     payment: fromBalance,
     status: 'success',
-    ...sale,
     id: String(70481201 + state.sales.length),
+    ...sale,
     date: new Date().toISOString(),
     seller: user.profile.user_id,
   };

@@ -32,6 +32,7 @@ const kinds: Record<SaleType, Kind> = {
   },
   activation: { channel: 'activations', detail: activation, label: 'Activación' },
   portability: { channel: 'activations', detail: activation, label: 'Portabilidad' },
+  'line-registration': { channel: 'activations', detail: activation, label: 'Registro de línea' },
   'sim-change': { channel: 'activations', detail: activation, label: 'Cambio de SIM' },
   device: { channel: 'activations', detail: activation, label: 'Registro de equipo' },
   'technical-support': {

@@ -11,7 +11,7 @@ const imei = (page: Page) => openStep(page).getByRole('textbox', { name: 'IMEI' 
 /** The document's rules count in the flow that is started here too. */
 function inEveryFlow(world: World, ...names: string[]): void {
   for (const object of world.document('/activations/imei-detail/configuration').form_objects) {
-    if (names.includes(object.name)) object.apply_to_flows = [];
+    if (['model', ...names].includes(object.name)) object.apply_to_flows = [];
   }
 }
 

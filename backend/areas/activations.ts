@@ -1,5 +1,5 @@
 import { data, dateAndTime, refuse, wrapped, type Area, type Json } from '../answers';
-import { recordSale } from '../sales';
+import { recordSale, type SaleType } from '../sales';
 import type { World } from '../world';
 import { portabilityPins } from './portability';
 
@@ -46,6 +46,20 @@ function statusOf(order: Json): string {
   return order.activation[0].offer_device?.id ? 'PAYMENT_ADVANCE' : 'SUCCESS';
 }
 
+/** As the reports call it, and what they name where the customer takes no product. */
+function kindOf(order: Json): { type: SaleType; name: string } {
+  const { journey } = order.order;
+  if (journey === 'portability') return { type: 'portability', name: 'Portabilidad prepago' };
+  if (journey !== 'registration') return { type: 'activation', name: 'Línea nueva' };
+  if (parameterOf(order, 'imei')) {
+    const handset = ['brand', 'model'].map((name) => parameterOf(order, name) ?? '').join(' ');
+    return { type: 'device', name: handset.trim() || 'Equipo' };
+  }
+  return { type: 'line-registration', name: 'Línea' };
+}
+
+const transactionId = (reference: string) => `T-${reference}`;
+
 function resultOf(order: Json, msisdn: string, reference: string) {
   const now = new Date();
   const texts = (record: Json) =>
@@ -56,7 +70,7 @@ function resultOf(order: Json, msisdn: string, reference: string) {
     );
   return {
     transaction_date: wrapped(now.toISOString(), dateAndTime(now)),
-    transaction_id: wrapped(`T-${reference}`),
+    transaction_id: wrapped(transactionId(reference)),
     customer: { attributes: texts(order.customer ?? {}) },
     order: {
       attributes: {
@@ -87,20 +101,20 @@ const order: Area[string] = ({ world, user, body, headers }) => {
   const { offer } = body.activation?.[0] ?? {};
   const status = orders.nextStatus ?? statusOf(body);
   orders.nextStatus = undefined;
-  const isPorted = body.order.journey === 'portability';
+  const { type, name } = kindOf(body);
+  const isPorted = type === 'portability';
   recordSale(world, user, {
-    type: isPorted ? 'portability' : 'activation',
+    id: transactionId(reference),
+    type,
     status: status === 'SUCCESS' ? 'success' : 'pending',
     order: isPorted ? body : undefined,
-    phone: msisdn,
-    name: offer?.name ?? 'Línea nueva',
+    // The customer keeps the number that he brings; the other one serves until it has come.
+    phone: isPorted ? String(parameterOf(body, 'customer_msisdn')) : msisdn,
+    name: offer?.name ?? name,
     price: Number(offer?.price) || 0,
     // The customer pays for the line, not the store.
     moved: 0,
     product_id: offer?.id,
-    details: offer?.price && {
-      contract_url: { label: 'Contrato', value: `${world.outside}/contract/sign?reference=${reference}`, show: false },
-    },
   });
   const answer = data(resultOf(body, msisdn, reference));
   answer.body.response.status = status;
@@ -117,7 +131,11 @@ export default {
     if (!ordersOf(world).accepted.some((one) => one.reference === reference)) {
       return refuse(404, { message: 'No encontramos el contrato' });
     }
-    return data({ contract_url: wrapped(`${world.outside}/contract/sign?reference=${reference}`) });
+    const contract = `${world.outside}/contract/sign?reference=${reference}`;
+    // Until it is signed, the reports lead to it too.
+    const sale = world.state.sales.find(({ id }) => id === transactionId(reference));
+    if (sale) sale.details = { contract_url: { label: 'Contrato', value: contract, show: false } };
+    return data({ contract_url: wrapped(contract) });
   },
 
   'POST /activation/portability/retry': ({ body }) => {

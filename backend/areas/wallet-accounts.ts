@@ -22,6 +22,7 @@ function open(world: World, user: ShopUser, order: Json): { reference: string } 
   const account = { order, reference: String(310200 + accounts.size) };
   accounts.set(document, account);
   recordSale(world, user, {
+    id: `W-${account.reference}`,
     type: 'wallet-account',
     phone: String(order.customer.phone_number ?? parameters(order).find(({ name }) => name === 'msisdn')?.value ?? ''),
     name: 'Cuenta Kuvo Money',
