@@ -67,6 +67,8 @@ test('an owner registers one sale after the other', async ({ page, world, signIn
   await page.getByRole('button', { name: 'VOLVER A COMISIONES' }).click();
   await isOpen(page, 'comissions-page');
   await expect(page.getByText('Registrar una venta')).toBeVisible();
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('kv-hour-rows .head').first()).toContainText('Registro de venta');
 });
 
 test('who has no right to the reward registers coupons alone', async ({ page, world, signIn }) => {

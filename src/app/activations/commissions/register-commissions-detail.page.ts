@@ -17,6 +17,7 @@ import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
 import { AuthService } from '@session/auth/auth.service';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
+import { ReportActionService } from '@session/report-action.service';
 import { JourneyFactsService } from '../order/journey-facts.service';
 import {
   ManualRegistrationRequest,
@@ -73,6 +74,7 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
   private readonly authService = inject(AuthService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly registerCommissionsDetailService = inject(RegisterCommissionsDetailService);
+  private readonly reportActionService = inject(ReportActionService);
   private readonly sharedService = inject(SharedService);
   private readonly storeOrdersService = inject(StoreOrdersService);
   private readonly unansweredOrderService = inject(UnansweredOrderService);
@@ -103,7 +105,11 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
       () => this.registerCommissionsDetailService.postRegisterCommissions(body),
       isAccepted,
     );
-    if (sent.outcome === 'done') return this.openSuccessModal(sent.answer.response.data);
+    if (sent.outcome === 'done') {
+      // The day's report lies beneath the programme from which this began.
+      this.reportActionService.refresh();
+      return this.openSuccessModal(sent.answer.response.data);
+    }
     if (sent.outcome === 'unknown') {
       return this.unansweredOrderService.show('No sabemos si la venta quedó registrada');
     }
