@@ -193,6 +193,8 @@ for (const [entry, account, way, result, own] of journeys) {
     await page.getByText(entry).click();
     await walk(page, way, own);
     await expect(openStep(page).getByText(result)).toBeVisible();
+    // Assistants have no tab that shows them.
+    await expect(button(page, 'VER MIS TRANSACCIONES')).toHaveCount(account === 'Asistente' ? 0 : 1);
   });
 }
 

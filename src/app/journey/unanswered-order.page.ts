@@ -23,7 +23,7 @@ export class UnansweredOrderPage {
 
   protected get buttons(): ResultButton[] {
     return [
-      { label: 'VER MIS TRANSACCIONES', run: this.goToReports },
+      { label: 'VER MIS TRANSACCIONES', toReports: true, run: this.goToReports },
       { label: 'VOLVER A INICIO', run: this.goToHome },
     ];
   }

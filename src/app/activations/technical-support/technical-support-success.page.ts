@@ -55,7 +55,7 @@ export class TechnicalSupportSuccessPage implements OnInit {
     const { goToHome, report } = this.config.value?.actions ?? {};
     return [
       { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-      { action: report, run: () => this.resultExitsService.goToReports() },
+      { action: report, toReports: true, run: () => this.resultExitsService.goToReports() },
     ];
   }
 

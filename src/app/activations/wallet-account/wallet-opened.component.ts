@@ -64,7 +64,7 @@ export class WalletOpenedComponent {
     const { goToHome, report } = this.document.value?.actions ?? {};
     return [
       ...(this.offersHome ? [{ action: goToHome, label: 'VOLVER A INICIO', run: this.home }] : []),
-      { action: report, label: 'VER MIS TRANSACCIONES', run: this.reports },
+      { action: report, label: 'VER MIS TRANSACCIONES', toReports: true, run: this.reports },
     ];
   }
 }

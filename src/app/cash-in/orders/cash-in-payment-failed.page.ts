@@ -49,7 +49,9 @@ export class CashInPaymentFailedPage extends PaymentResult {
 
   protected get buttons(): ResultButton[] {
     const home = { label: this.config.value?.actions.sales?.label || 'VOLVER A INICIO', run: this.goToHome };
-    return this.unanswered ? [{ label: 'VER MIS TRANSACCIONES', run: this.goToTransactions }, home] : [home];
+    return this.unanswered
+      ? [{ label: 'VER MIS TRANSACCIONES', toReports: true, run: this.goToTransactions }, home]
+      : [home];
   }
 
   private get confirmed(): CashinConfirmData {

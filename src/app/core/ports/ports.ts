@@ -33,6 +33,8 @@ export interface TabEntry {
 /** The configured tabs. */
 export abstract class Tabs {
   abstract getConfigTabs(force?: boolean): Promise<TabEntry[]>;
+  /** Whether the user has the tab. Fails where that can't be told. */
+  abstract checkAccess(route: string): Promise<boolean>;
   abstract toggleTabs(value: { status: boolean }): void;
 }
 

@@ -75,7 +75,7 @@ export class ProductPurchaseInProgressPage implements OnInit {
   protected readonly home = () => this.onClickGoToHome();
 
   protected readonly buttons: ResultButton[] = [
-    { label: 'VER MIS TRANSACCIONES', run: () => this.onClickGoToTransactions() },
+    { label: 'VER MIS TRANSACCIONES', toReports: true, run: () => this.onClickGoToTransactions() },
     { label: 'VOLVER A INICIO', run: this.home },
   ];
 

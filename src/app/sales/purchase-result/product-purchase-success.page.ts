@@ -81,7 +81,9 @@ export class ProductPurchaseSuccessPage implements OnInit {
     const { sales, report } = this.config?.actions ?? {};
     return [
       ...(sales?.show || !report?.show ? [{ label: 'VOLVER A INICIO', run: this.home }] : []),
-      ...(report?.show ? [{ label: 'VER MIS TRANSACCIONES', run: () => this.goToTransactions() }] : []),
+      ...(report?.show
+        ? [{ label: 'VER MIS TRANSACCIONES', toReports: true, run: () => this.goToTransactions() }]
+        : []),
     ];
   }
 

@@ -4,8 +4,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 
 import { ConfigAction, ConfiguredIcon, FormObject } from '@core/config/configuration-document';
+import { AppTab } from '@core/constants/constants';
 import { Loading } from '@core/loading';
 import { onBack } from '@core/modals/on-back';
+import { Tabs } from '@core/ports/ports';
 import { SkeletonComponent } from '../skeleton/skeleton.component';
 
 /** `unknown`: under way, or nobody can tell. Red says that nothing happened, so it is never used for that. */
@@ -28,6 +30,8 @@ export interface ResultButton {
    * without this member always shows.
    */
   action?: ConfigAction;
+  /** It shows the transactions: whoever has no tab with them is not sent there. */
+  toReports?: boolean;
 }
 
 /** What the screen says by itself while its document is missing. */
@@ -96,8 +100,10 @@ export class ResultComponent {
   @Input() buttons: ResultButton[] = [];
 
   protected late = false;
+  private hasReports = true;
 
   constructor() {
+    void this.findReports(inject(Tabs, { optional: true }));
     onBack(() => void (this.back ?? this.home)());
     const timer = setTimeout(() => (this.late = true), LATE_MS);
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
@@ -131,10 +137,15 @@ export class ResultComponent {
   protected get ways(): ResultButton[] {
     if (this.loading) return [];
     const ways = this.buttons
+      .filter(({ toReports }) => !toReports || this.hasReports)
       .filter((button) => !('action' in button) || button.action?.show || this.isWithoutDocument)
       .map(({ action, label, run }) => ({ label: action?.label || label, run }))
       .filter(({ label }) => label);
     return ways.length ? ways : [{ label: 'VOLVER A INICIO', run: () => this.home() }];
+  }
+
+  private async findReports(tabs: Tabs | null): Promise<void> {
+    this.hasReports = (await tabs?.checkAccess(AppTab.reports).catch(() => true)) ?? true;
   }
 
   /** It failed, or may never come. */

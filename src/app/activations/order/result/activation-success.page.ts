@@ -81,7 +81,7 @@ export class ActivationSuccessPage implements OnInit {
     const openWallet = { label: kuvoMoney?.label || 'ABRIR CUENTA KUVO MONEY', run: () => this.goToKuvoMoney() };
     return [
       this.showKuvoMoney ? openWallet : { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-      { action: report, run: () => this.resultExitsService.goToReports() },
+      { action: report, toReports: true, run: () => this.resultExitsService.goToReports() },
     ];
   }
 

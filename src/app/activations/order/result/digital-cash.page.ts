@@ -99,7 +99,9 @@ export class DigitalCashPage implements OnInit {
     return [
       // The customer stands here and has yet to pay.
       ...(cardAction?.show ? [{ ...payment, label: cardAction.label || payment.label }] : []),
-      ...(confirm?.show ? [{ label: confirm.label, run: () => this.resultExitsService.goToReports() }] : []),
+      ...(confirm?.show
+        ? [{ label: confirm.label, toReports: true, run: () => this.resultExitsService.goToReports() }]
+        : []),
       home,
     ];
   }

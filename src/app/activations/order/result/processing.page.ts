@@ -80,6 +80,7 @@ export class ProcessingPage implements OnInit {
     const home = { label: goToHome?.label || 'VOLVER A INICIO', run: this.goToHome };
     const reports = {
       label: report?.label || 'VER MIS TRANSACCIONES',
+      toReports: true,
       run: () => this.resultExitsService.goToReports(),
     };
     return this.isUnanswered ? [reports, home] : [home, reports];

@@ -69,7 +69,11 @@ export class CashInPayFailPage implements OnInit {
 
   protected get buttons(): ResultButton[] {
     const home = { label: this.config.value?.actions.sales?.label || 'VOLVER A INICIO', run: this.goToHome };
-    const transactions = { label: 'VER MIS TRANSACCIONES', run: () => this.resultExitsService.goToReports() };
+    const transactions = {
+      label: 'VER MIS TRANSACCIONES',
+      toReports: true,
+      run: () => this.resultExitsService.goToReports(),
+    };
     return this.unanswered ? [transactions, home] : [home];
   }
 
