@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { refuse, type Json } from '../backend/answers';
 import { ordersOf } from '../backend/areas/activations';
+import { judgement } from '../backend/areas/documents';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
@@ -107,6 +108,25 @@ test("one customer's photos are not filed under another's order", async ({ page,
   await expect.poll(() => sent(world)).toHaveLength(1);
   const photos = world.calls('POST /activations/ocr/validations/document').map(({ body }) => body.request_id);
   expect(photos).not.toContain(parametersOf(sent(world)[0]).request_id);
+});
+
+test('whoever is photographed after another one has an order without his photos', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['ocr_document_scan', 'customer_identity', 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await photographDocument(page);
+  await identify(page, customerA);
+  await isOpen(page, 'activations_detail');
+  await backTo(page, 'activations_customer_identify', 'ocr_document_validation');
+  const read = judgement('success', '', [{ key: 'identification', value: customerB }]);
+  world.next('POST /activations/ocr/validations/document', { ...read, times: 2 });
+  await photographDocument(page);
+  await identify(page, customerB);
+  await confirm(page);
+  await expect.poll(() => sent(world)).toHaveLength(1);
+  const photos = world.calls('POST /activations/ocr/validations/document').map(({ body }) => body.request_id);
+  const { request_id } = parametersOf(sent(world)[0]);
+  expect(photos.map((id) => id === request_id)).toEqual([false, false, true, true]);
 });
 
 test("a refused device's coupon does not go with another one", async ({ page, world, signIn }) => {

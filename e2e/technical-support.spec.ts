@@ -62,6 +62,17 @@ test('a device goes into repair with what was corrected, and the next one with n
   await submit(page).click();
   await expect(section(page, 'Falla')).not.toContainText('Se cayó al agua');
 
+  await section(page, 'Cliente').getByText('Editar').click();
+  await openStep(page).getByRole('textbox', { name: 'Teléfono de contacto' }).fill('88451208');
+  await submit(page).click();
+  await expect(section(page, 'Cliente')).toContainText('8845-1208');
+  // The step before the summary has learnt of it too.
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await isOpen(page, 'technical_support_device');
+  await submit(page).click();
+  await expect(section(page, 'Cliente')).toContainText('8845-1208');
+  await expect(section(page, 'Equipo')).toContainText('Honor');
+
   world.next('POST /create/service/order', refuse(409, { message: 'El taller no recibe equipos hoy' }));
   await confirm(page).dblclick();
   await expect(page.getByText('El taller no recibe equipos hoy')).toBeVisible();

@@ -33,6 +33,7 @@ const Journey = viewOfJourney(
   'currentUserType',
   'currentUserDocument',
   'requestId',
+  'hasPhotos',
   'dataPreloadedCustomer',
 );
 

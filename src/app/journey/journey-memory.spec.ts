@@ -102,6 +102,25 @@ describe('what a journey knows after a correction', () => {
     expect(memory.record.activationFeeAmount).toBeUndefined();
   });
 
+  it('keeps a correction from the summary when the retailer then goes back one step', () => {
+    const memory = TestBed.inject(JourneyMemory);
+    const take = (step: Step, answer: string, isCorrection = false) => {
+      memory.startOver(steps[step], isCorrection);
+      steps[step](memory.record, answer);
+      memory.pass(steps[step], isCorrection);
+    };
+    take('line', '1');
+    take('customer', 'A');
+    take('address', 'of A');
+    take('device', '11');
+    take('customer', 'a', true);
+    expect(order(memory.record)).toMatchObject({ customer: 'a', street: 'of A', parameters: ['1', '11'] });
+    take('line', '2', true);
+    expect(order(memory.record)).toMatchObject({ customer: 'a', street: 'of A', parameters: ['2', '11'] });
+    take('device', '22');
+    expect(order(memory.record)).toMatchObject({ customer: 'a', street: 'of A', parameters: ['2', '22'] });
+  });
+
   it('keeps nothing when the next journey begins', () => {
     const memory = TestBed.inject(JourneyMemory);
     const empty = structuredClone(memory.record);
@@ -123,6 +142,10 @@ it('knows an order that is sent again by its id, and any other by another', () =
   expect(second.request_id).not.toBe(first.request_id);
   // The first may have been booked all the same.
   expect(memory.orderOf(order)).toEqual(first);
+  memory.record.requestId = 'first-id';
+  const photographed = memory.orderOf({ ...order, photos: 'first-id' });
+  memory.record.requestId = 'second-id';
+  expect(memory.orderOf({ ...order, photos: 'second-id' }).request_id).toBe(photographed.request_id);
   first.customer.identification = 'C';
   expect(order.customer.identification).toBe('A');
 });

@@ -19,6 +19,34 @@ function copyOf<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, copyOf(member)])) as T;
 }
 
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/** Records of a list are known by their names, as parameters are, or else by their places. Other values have none. */
+function membersOf(value: unknown = {}): Map<string, unknown> | undefined {
+  if (typeof value !== 'object' || value === null) return undefined;
+  if (!Array.isArray(value)) return new Map(Object.entries(value));
+  const isRecord = (one: unknown): one is { name?: string } => typeof one === 'object' && one !== null;
+  return value.every(isRecord) ? new Map(value.map((one, place) => [String(one.name ?? place), one])) : undefined;
+}
+
+/** The value with what has changed between two others. */
+function withChange<T>(value: T, before: unknown, after: T): T {
+  if (isSame(before, after)) return value;
+  const [result, was, is] = [value, before, after].map(membersOf);
+  if (after === undefined || !result || !was || !is) return after;
+  for (const name of was.keys()) if (!is.has(name)) result.delete(name);
+  for (const [name, member] of is) {
+    if (!isSame(was.get(name), member)) result.set(name, withChange(result.get(name), was.get(name), member));
+  }
+  return (Array.isArray(after) ? [...result.values()] : Object.fromEntries(result)) as T;
+}
+
+/** The record as a step found it, and as it left it. */
+interface Step {
+  found: JourneyRecord;
+  left?: JourneyRecord;
+}
+
 /**
  * The one owner of what a journey learns. Each step goes on from the record as it found it: what the steps after it
  * wrote before the retailer came back is gone, and they write it again on the way to the summary, with their forms
@@ -29,8 +57,7 @@ export class JourneyMemory {
   record = emptyJourney();
   /** What was typed stands beside the record: it waits for the retailer who comes again. */
   typed = new Map<string, TypedAnswer[]>();
-  /** The record as each step found it. */
-  private found = new Map<object, JourneyRecord>();
+  private steps = new Map<object, Step>();
   /** The ids of the orders that were sent, by their content. */
   private sent = new Map<string, string>();
 
@@ -38,39 +65,60 @@ export class JourneyMemory {
   begin(requestId: string): void {
     this.record = { ...emptyJourney(), requestId };
     this.typed = new Map();
-    this.found = new Map();
+    this.steps = new Map();
     this.sent = new Map();
   }
 
-  startOver(step: object): void {
-    const found = this.found.get(step);
-    if (found) this.record = copyOf(found);
-    else this.found.set(step, copyOf(this.record));
+  /** A correction keeps what later steps wrote, for `pass` to put it back. */
+  startOver(step: object, isCorrection = false): void {
+    const known = this.steps.get(step);
+    if (!known) this.steps.set(step, { found: copyOf(this.record) });
+    else this.record = copyOf(known.found);
+    if (isCorrection) return;
     // The steps after it find another record.
-    for (const later of this.since(step).slice(1)) this.found.delete(later);
+    for (const [later] of this.since(step).slice(1)) this.steps.delete(later);
+    // Photos that will be taken again may have been another person's.
+    const { requestId, hasPhotos } = this.record;
+    if (known && requestId && !hasPhotos) this.record.requestId = crypto.randomUUID();
+  }
+
+  /** The step leads on. After a correction nobody comes to the later steps again: they have learnt of it too. */
+  pass(step: object, isCorrection: boolean): void {
+    const [own, ...later] = this.since(step);
+    if (!own) return;
+    const [, corrected] = own;
+    const before = corrected.left;
+    const after = (corrected.left = copyOf(this.record));
+    if (!isCorrection) return;
+    for (const [, one] of later) {
+      one.found = withChange(one.found, before, after);
+      one.left = withChange(one.left ?? one.found, before, after);
+      this.record = copyOf(one.left);
+    }
   }
 
   /** For what a step learns when it has been passed: those after it find it too, should they start over. */
   learn(step: object, news: Partial<JourneyRecord>): void {
-    const found = this.since(step).map((one) => this.found.get(one)!);
-    for (const record of [this.record, ...found]) Object.assign(record, news);
+    const known = this.since(step).flatMap(([, { found, left }]) => (left ? [found, left] : [found]));
+    for (const record of [this.record, ...known]) Object.assign(record, news);
   }
 
   /**
    * A copy for one try, with the id by which the backend knows the order when it comes again. An order that differs in
-   * anything is another one.
+   * anything is another one, but not by photos that were taken again.
    */
   orderOf<T extends object>(order: T): T & { request_id: string } {
-    const content = JSON.stringify(order);
+    const content = JSON.stringify(order).replaceAll(this.record.requestId || ' ', ' ');
     const request_id = this.sent.get(content) ?? crypto.randomUUID();
     this.sent.set(content, request_id);
     return { ...copyOf(order), request_id };
   }
 
   /** The step and those after it, of which each has started over by now. */
-  private since(step: object): object[] {
-    const steps = [...this.found.keys()];
-    return this.found.has(step) ? steps.slice(steps.indexOf(step)) : [];
+  private since(step: object): [object, Step][] {
+    const steps = [...this.steps];
+    const place = steps.findIndex(([one]) => one === step);
+    return place < 0 ? [] : steps.slice(place);
   }
 }
 

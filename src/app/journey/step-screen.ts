@@ -43,9 +43,8 @@ export abstract class StepScreen {
     this.subject = subject;
     this.hasStartedOver = true;
     const engine = this.activationPortabilityService;
-    if (engine.edit && !isOther) return;
-    if (engine.edit) engine.endCorrection(this.currentComponent);
-    this.journeyMemory.startOver(this);
+    if (engine.edit && isOther) engine.endCorrection(this.currentComponent);
+    this.journeyMemory.startOver(this, engine.edit);
   }
 
   /** Opens the next step over this one, which stays as it is. Store what was collected first. */
@@ -53,6 +52,7 @@ export abstract class StepScreen {
     if (this.left) return;
     if (!this.hasStartedOver) this.startOver();
     this.hasStartedOver = false;
+    this.journeyMemory.pass(this, this.activationPortabilityService.edit);
     await this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
   }
 

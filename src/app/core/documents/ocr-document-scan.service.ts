@@ -71,7 +71,9 @@ export class OcrDocumentScanService {
   /** Photos of one person aren't filed under the order of another, whose document has this number. */
   fileFor(number: string | undefined): void {
     const { data } = this.dataPreloadedCustomer;
-    if (data.length && !readOf(data, number).length) this.requestId = crypto.randomUUID();
+    if (!data.length || readOf(data, number).length) return;
+    this.requestId = crypto.randomUUID();
+    this.runningJourney.hasPhotos = false;
   }
 
   /** Keeps the id that the journey already has. */
@@ -81,6 +83,7 @@ export class OcrDocumentScanService {
   }
 
   postOcrDocumentValidation(request: OcrValidationRequest): Promise<OcrValidationResult> {
+    this.runningJourney.hasPhotos ||= !!request.request_id;
     return this.httpService.post<{ data: OcrValidation[] }>(
       environment.endpoints.activations.ocr.postOcrDocumentValidation,
       request,

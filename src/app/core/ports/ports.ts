@@ -52,6 +52,8 @@ export abstract class RunningJourney {
   abstract readonly currentUserType: string;
   /** Ties the photos and files of one customer to the order. */
   abstract requestId: string;
+  /** Some have been filed under it. */
+  abstract hasPhotos: boolean;
   /** What was read from the customer's document. */
   abstract dataPreloadedCustomer: PreloadedCustomer;
 }

@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 
-import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { ReadValue } from '@core/documents/preloaded-customer';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
@@ -28,7 +27,7 @@ export class TypedAnswers {
     const { identification } = inject(ActivationsService).dataConfirmActivation.customer;
     // Before the identity step has written the customer, the number is that of the prevalidation.
     const number = identification || inject(ActivationPortabilityService).currentUserDocument;
-    this.key = JSON.stringify([step, inject(OcrDocumentScanService).requestId, number]);
+    this.key = JSON.stringify([step, number]);
     this.before = this.kept.get(this.key) ?? [];
   }
 
