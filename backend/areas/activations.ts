@@ -75,7 +75,7 @@ function resultOf(order: Json, msisdn: string, reference: string) {
     order: {
       attributes: {
         reference_number: wrapped(reference),
-        date: wrapped(now.toISOString().slice(0, 10)),
+        date: wrapped(now.toLocaleDateString('sv', { timeZone: 'America/Managua' })),
         action: wrapped(order.order.action),
       },
     },
