@@ -7,7 +7,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 
 import { environment } from '@core/environment/environment';
 import { cacheExpiryInterceptor } from '@core/http/cache-expiry.interceptor';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { RunningJourneyView } from '@journey/journey-memory';
 import { ConnectionScreen, FeatureScreens, Identity, RunningJourney, Tabs } from '@core/ports/ports';
 import { routes } from '@shell/app.routes';
 import { IdlePreloading } from '@shell/start/idle-preloading';
@@ -37,7 +37,7 @@ export const appConfig: ApplicationConfig = {
     }),
     { provide: Identity, useExisting: AuthService },
     { provide: Tabs, useExisting: TabsService },
-    { provide: RunningJourney, useExisting: ActivationPortabilityService },
+    { provide: RunningJourney, useExisting: RunningJourneyView },
     { provide: ConnectionScreen, useExisting: NoConecctionService },
     {
       provide: FeatureScreens,

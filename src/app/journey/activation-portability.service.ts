@@ -7,7 +7,6 @@ import { ActivationModalId } from '@core/constants/constants';
 import { ScreenOrientationService } from '@core/device/screen-orientation.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { OneAtATime } from '@core/one-at-a-time';
-import { RunningJourney } from '@core/ports/ports';
 import { script } from '@core/scripts';
 import { AllFlows, FlowStep, selectSteps } from './flow-steps';
 import { viewOfJourney } from './journey-memory';
@@ -32,9 +31,6 @@ const Journey = viewOfJourney(
   'typeDocument',
   'currentUserType',
   'currentUserDocument',
-  'requestId',
-  'hasPhotos',
-  'dataPreloadedCustomer',
 );
 
 /**
@@ -42,7 +38,7 @@ const Journey = viewOfJourney(
  * that is running. A journey begins with `FlowStarterService`.
  */
 @Injectable({ providedIn: 'root' })
-export class ActivationPortabilityService extends Journey implements RunningJourney {
+export class ActivationPortabilityService extends Journey {
   /** The selected flow as configured. `currentComponentsInFlow` is what of it this user gets to see. */
   currentComponentsInConfig: FlowStep[] = [];
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
+import { RunningJourney } from '@core/ports/ports';
 import { JourneyRecord, emptyJourney } from './journey-record';
 
 /** What a form held when its step was left, see `TypedAnswers`. */
@@ -141,3 +142,18 @@ export function viewOfJourney<K extends keyof JourneyRecord>(...names: K[]): new
   }
   return Showing as unknown as new () => View & Pick<JourneyRecord, K>;
 }
+
+/** What the floors below know of the journey. The start needs this much of it, and not the engine. */
+@Injectable({ providedIn: 'root' })
+export class RunningJourneyView
+  extends viewOfJourney(
+    'currentFlow',
+    'nationality',
+    'journey',
+    'currentFlowAllFlow',
+    'currentUserType',
+    'requestId',
+    'hasPhotos',
+    'dataPreloadedCustomer',
+  )
+  implements RunningJourney {}

@@ -10,7 +10,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity, RunningJourney } from '@core/ports/ports';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { RunningJourneyView } from '@journey/journey-memory';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { OrderManagerService } from '@journey/order-manager.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
@@ -110,7 +110,7 @@ function arrange() {
       { provide: OrderOutcomeService, useValue: { send: (post: () => Promise<unknown>) => post() } },
       { provide: RolesService, useValue: { getRoles: async () => [], checkAccess: () => true } },
       { provide: Identity, useValue: {} },
-      { provide: RunningJourney, useExisting: ActivationPortabilityService },
+      { provide: RunningJourney, useExisting: RunningJourneyView },
       { provide: SharedService, useValue: shared },
       { provide: ValidatePinStatusService, useValue: { getStatus: async () => undefined } },
       { provide: WaitingService, useValue: { during: (work: () => Promise<unknown>) => work() } },

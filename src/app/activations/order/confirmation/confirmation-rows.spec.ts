@@ -5,7 +5,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { ModalsService } from '@core/modals/modals.service';
 import { Identity, RunningJourney } from '@core/ports/ports';
 import { writeParameters } from '@journey/activation-order';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { RunningJourneyView } from '@journey/journey-memory';
 import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { PrevalidationCustomerIdentityService } from '../../identity/prevalidation/prevalidation-customer-identity.service';
@@ -62,7 +62,7 @@ it('hides what is nobody’s business, and shows nothing of the last customer to
       provideHttpClient(),
       { provide: Identity, useValue: {} },
       { provide: ModalsService, useValue: {} },
-      { provide: RunningJourney, useExisting: ActivationPortabilityService },
+      { provide: RunningJourney, useExisting: RunningJourneyView },
     ],
   });
   const order = TestBed.inject(ActivationsService).dataConfirmActivation;
