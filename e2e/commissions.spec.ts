@@ -35,6 +35,7 @@ test('the commission programme tells what the store has earned, when it is paid 
   });
   world.next('/activation/rqv/historical-commissions', { status: 500 });
   world.next('/activation/commissions', { status: 500 });
+  world.next('/commissions/transparency/configuration', { status: 500 });
   await openProgramme(page);
 
   const month = section(page, 'kv-commissions-month');

@@ -44,10 +44,17 @@ import { sortData } from './phase-cards';
 })
 export class CommissionsPage implements OnInit {
   protected commissionsTopIsEnabled = true;
-  protected readonly programme = new Loading(() => this.read());
-  protected readonly phases = new Loading(async () =>
-    sortData(this.programme.value!.config, await this.reportsService.getComissionsTransparents()),
-  );
+  protected readonly menu = new Loading(() => this.commissionsService.getMenu());
+  /** Of the page and of its phases. */
+  protected readonly texts = new Loading(() => this.reportsService.getComissionsTransparentsConfig());
+  protected readonly phases = new Loading(async () => {
+    const [texts, phases] = await Promise.all([
+      this.texts.value ?? this.texts.load(),
+      this.reportsService.getComissionsTransparents(),
+    ]);
+    if (!texts) throw new Error('The phases have no texts');
+    return sortData(texts, phases);
+  });
 
   private readonly commissionsService = inject(CommissionsService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -60,8 +67,9 @@ export class CommissionsPage implements OnInit {
   }
 
   protected async load(): Promise<void> {
-    const programme = await this.programme.load();
-    if (programme?.menu['commissions_transparency']?.isEnabled) await this.phases.load();
+    void this.texts.load();
+    const menu = await this.menu.load();
+    if (menu?.['commissions_transparency']?.isEnabled) await this.phases.load();
   }
 
   protected async onClickBack(): Promise<void> {
@@ -71,13 +79,5 @@ export class CommissionsPage implements OnInit {
 
   protected updateEnabledCommissionsTop(sellers: number): void {
     this.commissionsTopIsEnabled = sellers !== 0;
-  }
-
-  private async read() {
-    const [menu, config] = await Promise.all([
-      this.commissionsService.getMenu(),
-      this.reportsService.getComissionsTransparentsConfig(),
-    ]);
-    return { menu, config };
   }
 }
