@@ -61,6 +61,8 @@ test('a refusal that looks like an answer is no sale, and no missing text covers
   signIn,
 }) => {
   world.document('/sales/product-detail/configuration').actions = null;
+  // Nor does what the sales tab beneath still waits for.
+  const banner = world.next('/loans/banner/configuration', { status: 500, hold: true });
   await signIn();
   await startTopUp(page);
   for (const document of ['product-purchase-error', 'product-confirmation']) {
@@ -74,6 +76,9 @@ test('a refusal that looks like an answer is no sale, and no missing text covers
   await page.getByRole('button', { name: 'VOLVER A INTENTAR' }).click();
   await confirmSale(page).click();
   await expect(ticket(page).getByRole('heading')).toHaveText('Venta exitosa');
+  await banner.arrived;
+  banner.release();
+  await page.waitForTimeout(500);
   await expect(page.locator('ion-toast')).toHaveCount(0);
   expect(world.state.sales).toHaveLength(1);
 });

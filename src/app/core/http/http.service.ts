@@ -6,6 +6,7 @@ import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
 import { SharedService } from '../feedback/shared.service';
 import { injectLate } from '../late';
+import { shownResult } from '../modals/between-customers';
 import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { isAskingAnew } from './asking-anew';
@@ -154,6 +155,7 @@ export class HttpService {
     { options, showToast, proof, segmentData }: HttpCallOptions = {},
     isKept = false,
   ): Promise<ResponseEnvelope<T>> {
+    const formerResult = shownResult();
     const headers = new HttpHeaders({ 'x-version': this.getVersion(), ...options?.headers });
     try {
       const call = this.http.request<ResponseEnvelope<T>>(method, address, {
@@ -169,7 +171,9 @@ export class HttpService {
       // What is kept asks for itself what was null.
       return isKept ? answer : withoutNulls(answer);
     } catch (failure) {
-      if (showToast !== false) await this.showFailure(method, address, failure);
+      // Over a sale's ticket, what another screen lacks would be taken for a sale that failed.
+      const isOverResult = method === 'GET' && ![undefined, formerResult].includes(shownResult());
+      if (showToast !== false && !isOverResult) await this.showFailure(method, address, failure);
       const report = this.analyticsService().track('Server Response Failed', {
         ...segmentData,
         ...describeFailure(address, failure, method),

@@ -15,6 +15,9 @@ export const isScreenOpen = (): boolean => shown('ion-modal').length > 0;
 /** What lies on top: such a screen, or the cover of a call. */
 export const topScreen = (): Element | undefined => shown('ion-modal, ion-loading').at(-1);
 
+/** The frame of the screen that says how something ended. */
+export const shownResult = (): Element | undefined => [...document.querySelectorAll('kv-result')].at(-1);
+
 /** What the retailer has typed so far, of all fields. */
 export const typedText = (): string =>
   [...document.querySelectorAll<HTMLInputElement>(FIELD)]

@@ -1,5 +1,4 @@
 import { Injectable, Type, inject } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
 
 import { ModalsService } from '@core/modals/modals.service';
 import { AuthService } from '@session/auth/auth.service';
@@ -17,7 +16,6 @@ import { Sale, SaleTicket } from './sale-ticket';
 export class PurchaseResultsService {
   private readonly associationsService = inject(AssociationsService);
   private readonly authService = inject(AuthService);
-  private readonly modalController = inject(ModalController);
   private readonly modalsService = inject(ModalsService);
   private readonly statusService = inject(StatusService);
 
@@ -56,17 +54,14 @@ export class PurchaseResultsService {
     await page.onDidDismiss();
   }
 
-  private async open(component: Type<unknown>, id: string, componentProps: object): Promise<HTMLIonModalElement> {
+  private open(component: Type<unknown>, id: string, componentProps: object): Promise<HTMLIonModalElement> {
     // The pages say themselves what the back key does.
-    const modal = await this.modalController.create({
-      component,
+    return this.modalsService.open({
       id,
+      load: async () => component,
       componentProps: { ...componentProps },
       backdropDismiss: false,
     });
-    this.modalsService.addModal(id);
-    await modal.present();
-    return modal;
   }
 
   /** The sale may have failed because the retailer's account has changed. */
