@@ -9,7 +9,8 @@ describe('the time between two customers', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    document.body.append(number, screen);
+    // Other specs may have left fields behind.
+    document.body.replaceChildren(number, screen);
     number.value = '8812';
     isFree = false;
     void whenBetweenCustomers().then(() => (isFree = true));
