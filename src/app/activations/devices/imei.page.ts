@@ -1,4 +1,4 @@
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
@@ -18,6 +18,8 @@ import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { RegisterCommissionsDetailService } from '../commissions/register-commissions-detail.service';
 import { ConfiguredAlertsService } from '../identity/configured-alerts.service';
+import { TypedAnswers } from '../identity/customer/typed-answers';
+import { OtpService } from '../identity/otp/otp.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
 import { CouponsService } from '../resources/coupons/coupons.service';
 import { TechnicalSupportService } from '../technical-support/technical-support.service';
@@ -36,7 +38,7 @@ const LISTS_MS = 8000;
   templateUrl: './imei.page.html',
   styleUrl: './imei.page.scss',
 })
-export class ImeiPage extends StepScreen implements OnInit {
+export class ImeiPage extends StepScreen implements OnDestroy, OnInit {
   protected readonly config = new Loading(() => this.load());
   protected updateValuesInForm?: { key: string; value: unknown };
 
@@ -57,9 +59,16 @@ export class ImeiPage extends StepScreen implements OnInit {
   /** Scans since the last one that gave a text. */
   private retakeCount = 0;
 
+  /** Of this line. */
+  protected readonly typedAnswers = new TypedAnswers(JSON.stringify(['imei', inject(OtpService).phoneOtp]));
+
   ngOnInit(): void {
     void this.validatePinStatusService.getStatus().catch(() => undefined);
     void this.config.load();
+  }
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
   }
 
   protected get heading(): string | undefined {

@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, OnInit, inject } from '@angular/core';
+import { Component, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
@@ -20,8 +20,10 @@ import { FormComponent } from '@kit/form/form.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
 import { TechnicalSupportService } from '../../technical-support/technical-support.service';
+import { OtpService } from '../otp/otp.service';
 import { CustomerIdentityService, CustomerValidationResult } from './customer-identity.service';
 import { checkedCustomer } from './customer-record';
+import { TypedAnswers } from './typed-answers';
 
 /** Who the customer is, as the document says it. The backend's answer becomes the order's customer. */
 @Component({
@@ -34,14 +36,14 @@ import { checkedCustomer } from './customer-record';
           [config]="config.value"
           [isLoading]="sending.running"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
-          (fieldsFormReadyEvent)="lockApproved($event)"
+          (fieldsFormReadyEvent)="prepare($event)"
           (submitFormEvent)="submitForm($event)"
         />
       }
     </kv-step-frame>
   `,
 })
-export class CustomerIdentityPage extends StepScreen implements OnInit {
+export class CustomerIdentityPage extends StepScreen implements OnDestroy, OnInit {
   protected readonly config = new Loading(() => this.load());
   protected readonly sending = new OneAtATime();
 
@@ -50,6 +52,7 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
   private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
   private readonly customerIdentityService = inject(CustomerIdentityService);
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
+  private readonly otpService = inject(OtpService);
   private readonly sharedService = inject(SharedService);
   private readonly technicalSupportService = inject(TechnicalSupportService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
@@ -58,16 +61,31 @@ export class CustomerIdentityPage extends StepScreen implements OnInit {
   /** The journey's own record: what is added here is there for the steps that follow. */
   protected readonly dataPreloadedCustomer = this.ocrDocumentScanService.dataPreloadedCustomer;
 
+  /** Of whom the line and the document speak that were taken before. Where neither does, it may be anybody. */
+  private readonly typedAnswers = new TypedAnswers(
+    JSON.stringify(['identity', this.otpService.phoneOtp, this.dataPreloadedCustomer.data]),
+  );
+
   ngOnInit(): void {
     this.activationsService.manualInputOCR = false;
     this.activationsService.notfounUser = false;
     void this.validatePinStatusService.getStatus().catch(() => undefined);
+    if (!this.dataPreloadedCustomer.data.length && !this.otpService.phoneOtp) this.typedAnswers.forget();
     this.nationalityDocumentsPreload();
     void this.config.load();
   }
 
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
+  }
+
+  protected prepare(fields: FormField[]): void {
+    this.lockApproved(fields);
+    this.typedAnswers.putBack(fields);
+  }
+
   /** The person whom the prevalidation has approved is the one who signs: who has another customer goes back. */
-  protected lockApproved(fields: FormField[]): void {
+  private lockApproved(fields: FormField[]): void {
     if (!this.activationPortabilityService.currentUserDocument) return;
     for (const field of fields) {
       if ([field.name, field.backend_property].includes('identification')) field.disabledHasValue = true;

@@ -1,4 +1,4 @@
-import { Component, ElementRef, OnInit, inject } from '@angular/core';
+import { Component, ElementRef, OnDestroy, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
@@ -20,6 +20,7 @@ import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ConfiguredAlertsService, partOf } from '../configured-alerts.service';
+import { TypedAnswers } from '../customer/typed-answers';
 import { OtpService } from '../otp/otp.service';
 import { AnswerRulesService, errorRule } from './answer-rules.service';
 import { CouponOfferService } from './coupon-offer.service';
@@ -47,14 +48,14 @@ const messageOf = (failure: unknown) => resultOf(failure)?.result_message?.forma
           [config]="config.value"
           [isLoading]="sending.running"
           [dataPreloadedCustomer]="dataPreloadedCustomer"
-          (fieldsFormReadyEvent)="lockProved($event)"
+          (fieldsFormReadyEvent)="prepare($event)"
           (submitFormEvent)="submitForm($event)"
         />
       }
     </kv-step-frame>
   `,
 })
-export class PrevalidationCustomerIdentityPage extends StepScreen implements OnInit {
+export class PrevalidationCustomerIdentityPage extends StepScreen implements OnDestroy, OnInit {
   protected readonly config = new Loading(() => this.load(), LINE_CHECKS_MS);
   protected readonly sending = new OneAtATime();
   protected readonly dataPreloadedCustomer: PreloadedCustomer = { data: [], validate: false };
@@ -72,6 +73,8 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
   private readonly waitingService = inject(WaitingService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** Of this line. */
+  private readonly typedAnswers = new TypedAnswers(JSON.stringify(['prevalidation', this.otpService.phoneOtp]));
   /** A line check can end the step in one of two ways, once. */
   private ending?: 'skipped' | 'refused';
   private appeared?: Promise<unknown>;
@@ -83,6 +86,10 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
       else resolve(undefined);
     });
     void this.open();
+  }
+
+  ngOnDestroy(): void {
+    this.typedAnswers.keep();
   }
 
   protected async open(): Promise<void> {
@@ -104,8 +111,13 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnI
     });
   }
 
+  protected prepare(fields: FormField[]): void {
+    this.lockProved(fields);
+    this.typedAnswers.putBack(fields);
+  }
+
   /** Another line than the one that was proved by its code could be activated: who wants one goes back to the code. */
-  protected lockProved(fields: FormField[]): void {
+  private lockProved(fields: FormField[]): void {
     const [number] = this.dataPreloadedCustomer.data;
     if (!this.isProved || !number) return;
     for (const field of fields) {
