@@ -152,3 +152,29 @@ test("a refused device's coupon does not go with another one", async ({ page, wo
   expect(JSON.stringify(sent(world)[0])).toContain('CUPON-50');
   expect(JSON.stringify(sent(world)[1])).not.toContain('CUPON-50');
 });
+
+test('the same line finds its customer and device filled in again, another line finds neither', async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await startActivation(page, 'Registrar un equipo');
+  await proveLine(page, '88451209');
+  await identify(page, customerA);
+  await field(page, 'IMEI').fill('356938035643809');
+  const [line, customer, device] = ['otp_request', 'activations_customer_identify', 'activations_imei_scan'];
+  await backTo(page, customer, 'otp_validation', line);
+  await proveLine(page, '88451209');
+  await isOpen(page, customer);
+  await expect(field(page, 'Número de cédula')).toHaveValue('001-150390-0012K');
+  await submit(page).click();
+  await isOpen(page, device);
+  await expect(field(page, 'IMEI')).toHaveValue(/^35/);
+  await backTo(page, customer, 'otp_validation', line);
+  await proveLine(page, '88451307');
+  await isOpen(page, customer);
+  await expect(field(page, 'Número de cédula')).toHaveValue('');
+  await identify(page, customerA);
+  await isOpen(page, device);
+  await expect(field(page, 'IMEI')).toHaveValue('');
+});
