@@ -71,6 +71,7 @@ test('a postpaid line has a plan, a signature and a signed contract', async ({ p
   await page.getByText('Firmar', { exact: true }).click();
   await expect(page.getByText('¡Línea activada!')).toBeVisible();
   await expect(page.getByText('Plan 40 GB')).toBeVisible();
+  await expect(page.getByText('C$599').locator('visible=true')).toBeVisible();
   const [{ body }] = world.calls('POST /activation/order');
   expect(body.activation[0].offer).toEqual({ id: 'PP-40', name: 'Plan 40 GB', price: '799', promotionPrice: '599' });
 });
