@@ -43,8 +43,15 @@ test('no button and no address leads to a tab that the user may not see', async 
   await customerNumber(page).fill('88776655');
   await bestTopUp(page, '50').click();
   await confirmSale(page).click();
-  await ticket(page).getByRole('button', { name: 'transacciones' }).click();
+  const home = ticket(page).getByRole('button', { name: 'VOLVER A INICIO' });
+  await expect(home).toBeVisible();
+  await expect(ticket(page).getByRole('button', { name: 'transacciones' })).toHaveCount(0);
+  await home.click();
   await expect(ticket(page)).toBeHidden();
+  await page.evaluate(() => {
+    history.pushState({}, '', '/tabs/reports');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
   await expect(page).toHaveURL('/tabs/sales');
   await expect(tab(page, 'Ventas')).toBeVisible();
 });
