@@ -285,11 +285,17 @@ test('null in place of lists shuts no store out, and a profile that never comes 
   await page.clock.install();
   await page.goto('/');
   await page.getByText('INICIAR SESIÓN').click();
-  const lost = world.next('GET /user-profile', { hold: true });
+  // The sign-in and the start each ask for it, together or one after the other.
+  const lost = world.next('GET /user-profile', { hold: true, times: 9 });
   await page.getByRole('button', { name: 'Propietario' }).click();
   await lost.arrived;
-  await page.clock.runFor(61_000);
-  await page.getByText('INTENTA DE NUEVO', { exact: true }).click();
+  const retry = page.getByText('INTENTA DE NUEVO', { exact: true });
+  await expect(async () => {
+    await page.clock.runFor(61_000);
+    await expect(retry).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  lost.release();
+  await retry.click();
   await expect(tab(page, 'Ventas')).toBeVisible();
   await tab(page, 'Activaciones').click();
   await expect(page.getByText('Activar una línea')).toBeVisible();
