@@ -147,6 +147,8 @@ test('what was done is told as done, though the answer got lost', async ({ page,
   await signInByHand();
   // However often the browser sends it again.
   world.next('PUT /pin-change', { lose: true, times: 99 });
+  // Nothing is due any more.
+  world.next('GET /validate-pin-status', { ...data(null), times: 99 });
   await fillPins(page, '1234', '4321', '4321');
   await page.locator('kv-change-pin').getByRole('button', { name: 'Cambiar PIN' }).click();
   await expect(page.getByText('Tu PIN se cambió.')).toBeVisible();

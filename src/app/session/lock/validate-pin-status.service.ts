@@ -55,10 +55,10 @@ export class ValidatePinStatusService {
   }
 
   private async getPending(): Promise<Record<string, { action: string }>> {
-    const answer = await this.httpService.get<{ data: Record<string, { action: string }> }>(
+    const answer = await this.httpService.get<{ data?: Record<string, { action: string }> }>(
       environment.endpoints.account.validatePinStatus,
       { showToast: false, proof: isAccepted },
     );
-    return answer.response.data;
+    return answer.response.data ?? {};
   }
 }
