@@ -6,17 +6,15 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ActivationModalId } from '@core/constants/constants';
 import { ScreenOrientationService } from '@core/device/screen-orientation.service';
 import { ModalsService } from '@core/modals/modals.service';
+import { openScreens } from '@core/modals/open-screens';
 import { OneAtATime } from '@core/one-at-a-time';
 import { script } from '@core/scripts';
 import { AllFlows, FlowStep, selectSteps } from './flow-steps';
 import { viewOfJourney } from './journey-memory';
-import { emptyJourney } from './journey-record';
 import { StepComponent, dataComponentsFlows } from './step-registry';
 
 /** Beneath the top step: kept with all that was typed, but not to be seen. */
 const BENEATH = 'kv-beneath';
-
-const openScreens = () => [...document.querySelectorAll<HTMLIonModalElement>('ion-modal:not(.overlay-hidden)')];
 
 const Journey = viewOfJourney(
   'currentComponentsInFlow',
@@ -120,9 +118,7 @@ export class ActivationPortabilityService extends Journey {
 
   /** Forgets the customer. */
   async clearNationailityInfo(): Promise<void> {
-    const { typeDocument, currentUserType, currentUserDocument } = emptyJourney();
-    const unset = { nationality: undefined, endPoint: undefined };
-    Object.assign(this, { ...unset, typeDocument, currentUserType, currentUserDocument });
+    this.journeyMemory.forget('nationality', 'typeDocument', 'currentUserType', 'currentUserDocument', 'endPoint');
     this.edit = false;
     this.analyticsService.clearActivationInfo();
   }

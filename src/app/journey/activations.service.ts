@@ -8,7 +8,6 @@ import { admitsVersion } from '@core/config/versions';
 import { environment } from '@core/environment/environment';
 import { AllFlows } from './flow-steps';
 import { viewOfJourney } from './journey-memory';
-import { emptyJourney } from './journey-record';
 
 const mainMenuView = {
   entries: {
@@ -40,9 +39,6 @@ export class ActivationsService extends viewOfJourney(
   'sim',
   'welcomePack',
   'email',
-  'coupon',
-  'couponImei',
-  'requestPin',
   'manualInputOCR',
   'notfounUser',
   'responseSuccessActivation',
@@ -51,15 +47,15 @@ export class ActivationsService extends viewOfJourney(
   private readonly rolesService = inject(RolesService);
 
   reset(): void {
-    const { dataConfirmActivation, requestPin } = emptyJourney();
-    const unset = {
-      sim: undefined,
-      welcomePack: undefined,
-      email: undefined,
-      coupon: undefined,
-      couponImei: undefined,
-    };
-    Object.assign(this, { ...unset, dataConfirmActivation, requestPin });
+    this.journeyMemory.forget(
+      'dataConfirmActivation',
+      'sim',
+      'welcomePack',
+      'email',
+      'coupon',
+      'couponImei',
+      'requestPin',
+    );
   }
 
   resetWelcomepack(): void {

@@ -70,6 +70,12 @@ export class JourneyMemory {
     this.sent = new Map();
   }
 
+  /** These members are again as every journey begins with them. */
+  forget(...names: (keyof JourneyRecord)[]): void {
+    const empty = emptyJourney();
+    Object.assign(this.record, Object.fromEntries(names.map((name) => [name, empty[name]])));
+  }
+
   /** A correction keeps what later steps wrote, for `pass` to put it back. */
   startOver(step: object, isCorrection = false): void {
     const known = this.steps.get(step);

@@ -10,9 +10,9 @@ import { ActivationPortabilityService } from '@journey/activation-portability.se
 import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
 import { flowCharacteristic } from '@journey/flow-steps';
+import { RetryPortabilityItem } from '@journey/journey-record';
 import { OrderManagerService } from '@journey/order-manager.service';
 import { viewOfJourney } from '@journey/journey-memory';
-import { RetryPortabilityItem } from '@journey/journey-record';
 
 /** What a retry needs of a report's transaction. */
 export interface ReportedPortability {

@@ -7,8 +7,8 @@ import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { DataAnswer, isAccepted } from '@core/http/response-envelope';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { ActivationsService } from '@journey/activations.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
+import { JourneyMemory } from '@journey/journey-memory';
 import { RequestPinData } from '@journey/journey-record';
 import { FormOptions } from '@kit/widgets/choice-option';
 
@@ -16,12 +16,12 @@ import { FormOptions } from '@kit/widgets/choice-option';
 @Injectable({ providedIn: 'root' })
 export class RequestPinService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
-  private readonly activationsService = inject(ActivationsService);
   private readonly httpService = inject(HttpService);
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
+  private readonly journeyMemory = inject(JourneyMemory);
 
   get data(): RequestPinData {
-    return this.activationsService.requestPin;
+    return this.journeyMemory.record.requestPin;
   }
 
   getRequestPinConfig() {

@@ -7,8 +7,8 @@ import { DataAnswer } from '@core/http/response-envelope';
 import { ResourceParameter, withParameters } from '@journey/activation-order';
 import { DocumentRule, JourneyDocumentsService } from '@journey/journey-documents.service';
 import { viewOfJourney } from '@journey/journey-memory';
+import { TechnicalSupportOrder, WarrantyOption } from '@journey/journey-record';
 import { CustomerOptions } from '@journey/summary-texts';
-import { TechnicalSupportOrder, WarrantyOption, emptyTechnicalSupportOrder } from '@journey/journey-record';
 import { FormSubmitEvent, emptiedKeys } from '@kit/form/form-submission';
 import { FormOptions } from '@kit/widgets/choice-option';
 import { TechnicalSupportResult, WarrantyLists } from './technical-support-order';
@@ -93,9 +93,7 @@ export class TechnicalSupportService extends viewOfJourney('dataConfirmOrder', '
   private readonly endpoints = environment.endpoints.activations.technicalSupport;
 
   reset(): void {
-    this.dataConfirmOrder = emptyTechnicalSupportOrder();
-    this.listFailures = [];
-    this.listAccesories = [];
+    this.journeyMemory.forget('dataConfirmOrder', 'listFailures', 'listAccesories');
   }
 
   getConfirmationConfig(): Promise<TechnicalSupportConfirmationConfig> {

@@ -1,6 +1,8 @@
 import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 
+import { openScreens } from './open-screens';
+
 /** Above the overlays' own handlers, which would only close the screen. */
 const PRIORITY = 110;
 
@@ -21,7 +23,7 @@ const isSamePress = () => performance.now() - pressedAt < SAME_PRESS_MS;
 
 /** The last one in the screen that lies on top: one beneath it stays as it is. */
 function current(): Element | undefined {
-  const top = [...document.querySelectorAll('ion-modal:not(.overlay-hidden)')].at(-1) ?? null;
+  const top = openScreens().at(-1) ?? null;
   return asked.filter((element) => element.closest('ion-modal') === top).at(-1);
 }
 

@@ -2,6 +2,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, take } from 'rxjs';
 
 import { isSignInReturn } from '@core/device/opened-address';
+import { openScreens } from '@core/modals/open-screens';
 
 const FLOOR = 'floor';
 const entered = /^\/(tabs\/|landing-associations)/;
@@ -17,7 +18,7 @@ export function keepPageUnderScreens(): void {
   let left = -RETURN_MS;
   addEventListener('popstate', (event) => {
     const isReturn = event.timeStamp - left < RETURN_MS;
-    if (!isReturn && !document.querySelector('ion-modal:not(.overlay-hidden)')) return;
+    if (!isReturn && !openScreens().length) return;
     event.stopImmediatePropagation();
     left = isReturn ? -RETURN_MS : event.timeStamp;
     if (!isReturn) history.forward();

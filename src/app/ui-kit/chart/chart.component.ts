@@ -3,6 +3,7 @@ import { Component, ElementRef, Input, NgZone, OnChanges, OnDestroy, OnInit, inj
 import { inTime } from '@core/http/no-answer';
 import { script } from '@core/scripts';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
+import { priceText } from '@kit/result/amounts';
 import { ChartKind, ChartPoint, placeOfGreatest } from './chart-point';
 import type { Drawing, drawChart } from './draw-chart';
 
@@ -62,7 +63,7 @@ export class ChartComponent implements OnInit, OnChanges, OnDestroy {
   }
 
   protected textOf({ text }: ChartPoint): string {
-    return text && `${this.currency ?? ''}${text}`;
+    return priceText(this.currency, text);
   }
 
   private redraw(): void {

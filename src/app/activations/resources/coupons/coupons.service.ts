@@ -4,7 +4,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { hasValue } from '@core/http/response-envelope';
-import { ActivationsService } from '@journey/activations.service';
+import { viewOfJourney } from '@journey/journey-memory';
 import { CouponAnswer } from '@journey/journey-record';
 
 /** A coupon can only be used by its id, whatever else an answer says of one. */
@@ -12,9 +12,8 @@ export const holdsCoupon = (answer: CouponAnswer | undefined): boolean => hasVal
 
 /** Keeps the coupon that the customer accepted for as long as the order lasts. */
 @Injectable({ providedIn: 'root' })
-export class CouponsService {
+export class CouponsService extends viewOfJourney('coupon', 'couponImei') {
   private readonly analyticsService = inject(AnalyticsService);
-  private readonly activationsService = inject(ActivationsService);
   private readonly httpService = inject(HttpService);
 
   /** The coupon that the operator grants, if any. Asked anew each time. */
@@ -26,27 +25,27 @@ export class CouponsService {
   }
 
   setCurrentCouponsResponse(answer: CouponAnswer): void {
-    this.activationsService.coupon = answer;
-    this.activationsService.couponImei = undefined;
+    this.coupon = answer;
+    this.couponImei = undefined;
   }
 
   getCurrentCouponsResponse(): CouponAnswer | undefined {
-    return this.activationsService.coupon;
+    return this.coupon;
   }
 
   clearCurrentCouponsResponse(): void {
-    this.activationsService.coupon = undefined;
-    this.activationsService.couponImei = undefined;
+    this.coupon = undefined;
+    this.couponImei = undefined;
   }
 
   /** It can't be used for another device. */
   bindToDevice(imei: unknown): void {
-    if (this.activationsService.coupon) this.activationsService.couponImei = String(imei ?? '');
+    if (this.coupon) this.couponImei = String(imei ?? '');
   }
 
   /** The device that the customer takes after all. */
   keepOnlyFor(imei: unknown): void {
-    const { couponImei } = this.activationsService;
+    const { couponImei } = this;
     if (couponImei && couponImei !== String(imei ?? '')) this.clearCurrentCouponsResponse();
   }
 

@@ -1,7 +1,7 @@
-import { PlanCharacteristic, PostpaidOffer } from '@journey/journey-record';
 import { Component, EventEmitter, Input, OnInit, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
+import { PlanCharacteristic, PostpaidOffer } from '@journey/journey-record';
 import { FitComponent } from '@kit/fit/fit.component';
 import { IconComponent } from '@kit/icon/icon.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';

@@ -48,9 +48,7 @@ export class PostpaidOfferService extends viewOfJourney('offerSelect', 'promotio
   private readonly endpoints = environment.endpoints.activations.offers;
 
   clear(): void {
-    this.offerSelect = undefined;
-    this.promotionSelect = undefined;
-    this.activationFeeAmount = undefined;
+    this.journeyMemory.forget('offerSelect', 'promotionSelect', 'activationFeeAmount');
     this.scored = Promise.resolve();
   }
 
