@@ -2,10 +2,10 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { dirname, extname, join, relative } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { gzipSync } from 'node:zlib';
 import { keepEveryDay } from './offline.mjs';
 import { joinScripts } from './join-scripts.mjs';
-import { pathToFileURL } from 'node:url';
 import { commands, installPackages, root } from './packages.mjs';
 import { finishScripts } from './finish-scripts.mjs';
 

@@ -29,8 +29,8 @@ async function isGone({ message }: Error): Promise<boolean> {
 }
 
 /**
- * For each `import()` but those of the routes, whose failures the router hands on to it: every release renames the
- * scripts that it changes.
+ * For each `import()` that a browser may first need long after its start: every release renames the scripts that it
+ * changes. The router hands on to it what its routes can't load.
  *
  *     const { drawQrCode } = await script(import('@core/images/qr-code'));
  */
