@@ -68,13 +68,11 @@ export class AccessTypePage {
   }
 
   private async load() {
-    const [config, answer] = await Promise.all([
+    const [config, { response }] = await Promise.all([
       this.inviteAssistantService.getConfigRoles(),
       this.inviteAssistantService.getAssistantRoles(),
     ]);
-    const roles = answer?.response?.data;
-    if (!Array.isArray(roles)) throw new Error('No roles in the answer');
-    const options = roles.map(({ id, name, description }): RoleOption => ({
+    const options = response.data.map(({ id, name, description }): RoleOption => ({
       id: id?.value,
       name: name?.formattedValue,
       description: description?.formattedValue,

@@ -6,7 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { ResponseEnvelope, isAccepted } from '@core/http/response-envelope';
+import { ResponseEnvelope, holdsList, isAccepted } from '@core/http/response-envelope';
 import { Identity } from '@core/ports/ports';
 import { StorageService } from '@core/storage/storage.service';
 import { AlertService } from '@kit/alerts/alert.service';
@@ -114,7 +114,7 @@ export class InviteAssistantService {
   }
 
   getAssistantRoles() {
-    return this.httpService.get<{ data?: AssistantRole[] }>(usersAndRoles.assistantRoles);
+    return this.httpService.get<{ data: AssistantRole[] }>(usersAndRoles.assistantRoles, { proof: holdsList });
   }
 
   /** Answers with the invitation's id. */

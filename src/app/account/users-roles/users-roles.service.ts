@@ -6,7 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { unlessDone } from '@core/http/done-after-all';
 import { HttpService } from '@core/http/http.service';
-import { isAccepted } from '@core/http/response-envelope';
+import { holdsList, isAccepted } from '@core/http/response-envelope';
 import { StorageService } from '@core/storage/storage.service';
 
 /** Somebody who sells for the store, or has been invited to. */
@@ -104,11 +104,12 @@ export class UsersRolesService {
   }
 
   async getAssistantList(showToast = true): Promise<AssistantRecord[]> {
-    const answer = await this.httpService.get<{ data?: AssistantRecord[] }>(usersAndRoles.assistantList, { showToast });
-    const list = answer?.response?.data;
-    if (!Array.isArray(list)) throw new Error('No list in the answer');
-    this.dataList = list;
-    return list;
+    const { response } = await this.httpService.get<{ data: AssistantRecord[] }>(usersAndRoles.assistantList, {
+      showToast,
+      proof: holdsList,
+    });
+    this.dataList = response.data;
+    return response.data;
   }
 
   setAssistantSelectedIndex(index?: number): void {

@@ -3,7 +3,7 @@ import { Injectable, inject } from '@angular/core';
 import { WrappedValue } from '@core/config/configuration-document';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer, hasValue } from '@core/http/response-envelope';
+import { DataAnswer, isAnswered } from '@core/http/response-envelope';
 
 export interface IdentityTestUserData {
   documentId: string;
@@ -34,9 +34,8 @@ export class TestIdentityFlowsService {
   async getConfigFlow(params: Partial<IdentityTestUserData> = {}): Promise<IdentityTestFlows> {
     const answer: DataAnswer<IdentityTestFlows> = await this.httpService.get(
       environment.endpoints.testIdentity.getTestIdentityConfigFlows,
-      { options: { params } },
+      { options: { params }, proof: isAnswered },
     );
-    if (!hasValue(answer.response?.data)) throw new Error('The answer holds no checks');
     return answer.response.data;
   }
 }
