@@ -102,8 +102,6 @@ const historyGraphView = {
 export type ReportsConfig = DocumentView<typeof reportsView>;
 export type DailySummaryConfig = DocumentView<typeof dailySummaryView>;
 export type DailyTransactionsConfig = DocumentView<typeof dailyTransactionsView>;
-export type HistoryConfig = DocumentView<typeof historyView>;
-export type HistorySummaryConfig = DocumentView<typeof historySummaryView>;
 export type HistoryGraphConfig = DocumentView<typeof historyGraphView>;
 
 const { reports: endpoints } = environment.endpoints;

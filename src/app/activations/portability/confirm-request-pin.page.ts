@@ -14,10 +14,10 @@ import { ActivationsService } from '@journey/activations.service';
 import { ConfirmRequestPinData } from '@journey/journey-record';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { TypedAnswers } from '@journey/typed-answers';
 import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
-import { TypedAnswers } from '../identity/customer/typed-answers';
 import { ConfirmRequestPinService } from './confirm-request-pin.service';
 import { prefill } from './prefill';
 

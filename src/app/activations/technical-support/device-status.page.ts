@@ -4,9 +4,9 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { TypedAnswers } from '@journey/typed-answers';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
-import { TypedAnswers } from '../identity/customer/typed-answers';
 import { mapperListSelect, mapperListSelectAccesories, namesOf } from './technical-support-order';
 import { TechnicalSupportService } from './technical-support.service';
 

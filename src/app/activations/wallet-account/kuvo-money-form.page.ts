@@ -14,12 +14,12 @@ import { ActivationOrderResult, activatedNumber, resultParameter } from '@journe
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
+import { TypedAnswers } from '@journey/typed-answers';
 import { UnansweredOrderService } from '@journey/unanswered-order.service';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { combineNames, searchAtributes } from '../identity/customer/customer-record';
-import { TypedAnswers } from '../identity/customer/typed-answers';
 import { ActivationFailedPage } from '../order/result/activation-failed.page';
 import { KuvoMoneySuccessPage } from './kuvo-money-success.page';
 import { KuvoMoneyService } from './kuvo-money.service';

@@ -5,11 +5,11 @@ import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { TypedAnswers } from '@journey/typed-answers';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ContactInfoService } from './contact-info.service';
 import { deepMerge } from './deep-merge';
-import { TypedAnswers } from './typed-answers';
 
 /** How to reach the customer. The document says where in the order each answer goes. */
 @Component({

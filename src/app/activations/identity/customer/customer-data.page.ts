@@ -10,6 +10,7 @@ import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { TypedAnswers } from '@journey/typed-answers';
 import { findCharacteristic } from '@kit/form/dynamic-form-config';
 import { PendingError } from '@kit/form/field-validators';
 import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
@@ -17,7 +18,6 @@ import { ChangeSelectEvent, FormComponent } from '@kit/form/form.component';
 import { CustomerIdentityService } from './customer-identity.service';
 import { buildCustomer, combineNames, searchAtributes } from './customer-record';
 import { deepMerge } from './deep-merge';
-import { TypedAnswers } from './typed-answers';
 
 /** The rest of what the operator needs to know of the customer: profession, e-mail, address. */
 @Component({

@@ -14,6 +14,7 @@ import { CustomerRecord } from '@journey/activation-order';
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { TypedAnswers } from '@journey/typed-answers';
 import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
@@ -23,7 +24,6 @@ import { TechnicalSupportService } from '../../technical-support/technical-suppo
 import { OtpService } from '../otp/otp.service';
 import { CustomerIdentityService, CustomerValidationResult } from './customer-identity.service';
 import { checkedCustomer } from './customer-record';
-import { TypedAnswers } from './typed-answers';
 
 /** Who the customer is, as the document says it. The backend's answer becomes the order's customer. */
 @Component({

@@ -5,7 +5,7 @@ import { ActivationFlowType } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { partOf } from '../configured-alerts.service';
+import { partOf } from '@journey/configured-alerts.service';
 
 const rules = (object: FormObject | undefined, name: string): NamedAttribute[] =>
   object?.show ? ((object.attributes ?? []) as NamedAttribute[]).filter((rule) => rule.name === name && rule.show) : [];

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 
 import { FormObject, NamedAttribute } from '@core/config/configuration-document';
+import { partOf, pictureOf } from '@journey/configured-alerts.service';
 import { CouponAnswer } from '@journey/journey-record';
 import { AlertService } from '@kit/alerts/alert.service';
 import { AlertButton } from '@kit/alerts/alert-options';
-import { partOf, pictureOf } from '../../identity/configured-alerts.service';
 import { CouponsService } from './coupons.service';
 
 /** Asks the customer whether the coupon goes into the order. */

@@ -15,6 +15,7 @@ import { ResourceParameter, parametersOf, withParameters } from '@journey/activa
 import { ActivationsService } from '@journey/activations.service';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
+import { TypedAnswers } from '@journey/typed-answers';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { DisplayState } from '@kit/form/dynamic-form-config';
 import { FieldErrorsComponent } from '@kit/form/field-errors.component';
@@ -22,7 +23,6 @@ import { MaskDirective } from '@kit/form/mask.directive';
 import { IconComponent } from '@kit/icon/icon.component';
 import { BarcodeScannerService } from '@kit/scanner/barcode-scanner.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
-import { TypedAnswers } from '../../identity/customer/typed-answers';
 import { PrevalidationCustomerIdentityService } from '../../identity/prevalidation/prevalidation-customer-identity.service';
 import { PopoverInformationComponent } from './popover-information.component';
 import { ResourceEligibilityService, SimResourceRequest } from './resource-eligibility.service';

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { WrappedValue } from '@core/config/configuration-document';
-import { DocumentView, action, characteristic, formObject, formatting } from '@core/config/document-view';
+import { action, characteristic, formObject, formatting } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
@@ -63,8 +63,6 @@ const failedView = {
   },
   actions: { back: action('back') },
 };
-
-export type ReverseSuccessConfig = DocumentView<typeof successView>;
 
 const { reports: endpoints } = environment.endpoints;
 

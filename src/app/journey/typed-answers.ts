@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 
 import { ReadValue } from '@core/documents/preloaded-customer';
-import { ActivationPortabilityService } from '@journey/activation-portability.service';
-import { ActivationsService } from '@journey/activations.service';
-import { JourneyMemory, TypedAnswer } from '@journey/journey-memory';
 import { FormField } from '@kit/form/form-field';
 import { isEmpty } from '@kit/widgets/form-widget';
+import { ActivationPortabilityService } from './activation-portability.service';
+import { ActivationsService } from './activations.service';
+import { JourneyMemory, TypedAnswer } from './journey-memory';
 
 /** Of a form, or of a step that lays out its fields itself. */
 export type KeptField = Pick<FormField, 'name' | 'control' | 'visible'> &
