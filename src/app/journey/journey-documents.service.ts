@@ -10,12 +10,13 @@ import { ActivationPortabilityService } from './activation-portability.service';
 /**
  * What a journey's document leaves out before anything is looked up in it:
  *
- * - `version`: form objects that this version of the app doesn't show
+ * - `version`: form objects of other versions of the app
+ * - `shown`: these and the hidden ones, which are then not found by name either
  * - `flow`: form objects of other flows
  * - `typeDocument`: form objects for customers with another kind of document
  * - `actions`: actions of other flows
  */
-export type DocumentRule = 'version' | 'flow' | 'typeDocument' | 'actions';
+export type DocumentRule = 'version' | 'shown' | 'flow' | 'typeDocument' | 'actions';
 
 /** What applies to the running flow and its customer. Versions don't count. */
 export const RESULT_RULES: readonly DocumentRule[] = ['flow', 'typeDocument', 'actions'];
@@ -55,6 +56,8 @@ export class JourneyDocumentsService {
     const { form_objects, actions } = document;
     switch (rule) {
       case 'version':
+        return this.utilsService.ofThisVersion(document);
+      case 'shown':
         return this.utilsService.withShownObjects(document);
       case 'flow':
         return { ...document, form_objects: filterByFlow(form_objects ?? [], flow) };

@@ -101,7 +101,7 @@ export class InviteAssistantService {
 
   getConfig() {
     return this.documentsService.view(usersAndRoles.userRoleManagementAssistantInvitationConfig, invitation, {
-      filters: [this.utilsService.withShownObjects],
+      filters: [this.utilsService.ofThisVersion],
     });
   }
 

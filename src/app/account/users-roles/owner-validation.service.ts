@@ -76,7 +76,7 @@ export class OwnerValidationService {
       environment.endpoints.usersAndRoles.userRoleManagementOwnerValidationConfig,
       view,
       {
-        filters: [this.utilsService.withShownObjects],
+        filters: [this.utilsService.ofThisVersion],
       },
     );
   }

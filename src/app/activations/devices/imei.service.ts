@@ -91,7 +91,7 @@ export class ImeiService {
 
   getConfig(): Promise<ImeiScanConfig> {
     return this.journeyDocumentsService.view(this.endpoints.getActivationsImeiScanConfig, scanView, [
-      'version',
+      'shown',
       'flow',
       'typeDocument',
       'actions',
@@ -100,7 +100,7 @@ export class ImeiService {
 
   getDetailConfig(): Promise<ImeiDetailConfig> {
     return this.journeyDocumentsService.view(this.endpoints.getActivationsImeiDetailConfig, detailView, [
-      'version',
+      'shown',
       'flow',
       'typeDocument',
       'actions',

@@ -37,7 +37,7 @@ export class ConfirmRequestPinService extends viewOfJourney('dataPostConfirmRequ
 
   getConfirmRequestPinConfig() {
     const { getConfirmRequestPinConfig } = environment.endpoints.activations.portability;
-    return this.journeyDocumentsService.view(getConfirmRequestPinConfig, view, ['version', 'flow', 'typeDocument']);
+    return this.journeyDocumentsService.view(getConfirmRequestPinConfig, view, ['shown', 'flow', 'typeDocument']);
   }
 
   /** Whether the PIN lets the number go. A refusal comes as a failure. */

@@ -109,7 +109,7 @@ export class TechnicalSupportService extends viewOfJourney('dataConfirmOrder', '
   }
 
   getDeviceConfig() {
-    return this.journeyDocumentsService.view(this.endpoints.getDeviceDetail, deviceView, ['version', ...rules]);
+    return this.journeyDocumentsService.view(this.endpoints.getDeviceDetail, deviceView, ['shown', ...rules]);
   }
 
   async getListSelect(brands: boolean, failures: boolean, accesories: boolean): Promise<WarrantyLists> {

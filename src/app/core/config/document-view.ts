@@ -7,7 +7,7 @@ import {
   MenuDocument,
   MenuEntry,
 } from './configuration-document';
-import { filterByFlow, sortByOrder, sortByOrderAndCategory } from './ordering';
+import { filterByFlow, shownObjects, sortByOrder, sortByOrderAndCategory } from './ordering';
 
 /** Takes one thing out of a document. */
 export type Read<T, D = ConfigurationDocument> = (document: D) => T;
@@ -87,9 +87,9 @@ export const dataObjects =
 export const dataObjectList: Read<DataObject[]> = ({ dataObjects }) => (Array.isArray(dataObjects) ? dataObjects : []);
 
 const inputsOf = ({ form_objects }: ConfigurationDocument) =>
-  (form_objects ?? []).filter(({ subtype }) => subtype === 'input');
+  shownObjects(form_objects ?? []).filter(({ subtype }) => subtype === 'input');
 
-/** The fields of a form in their order. */
+/** The fields of a form in their order, without the hidden ones. */
 export const inputs: Read<FormObject[]> = (document) => sortByOrder(inputsOf(document));
 export const inputsByCategory: Read<FormObject[]> = (document) => sortByOrderAndCategory(inputsOf(document));
 

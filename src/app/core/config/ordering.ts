@@ -1,5 +1,10 @@
 import { FormObject, KeyValue } from './configuration-document';
 
+/** Optional ones count although they are hidden: a choice in the form may bring them up. */
+export function shownObjects(objects: readonly FormObject[]): FormObject[] {
+  return objects.filter(({ show, optional }) => show || optional);
+}
+
 /** The parameter "order" as a number; absent, empty, zero and text count as 1. */
 export function orderOf(item: { parameters?: KeyValue[] }): number {
   return Number(item.parameters?.find(({ key }) => key === 'order')?.value) || 1;

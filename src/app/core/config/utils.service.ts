@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 
 import { environment } from '../environment/environment';
 import { ConfigurationDocument, FormObject, FormattingEntry, KeyValue } from './configuration-document';
+import { shownObjects } from './ordering';
 import { reachesVersion, withinVersion } from './versions';
 
 type Optional<T> = T | null | undefined;
@@ -17,12 +18,19 @@ export class UtilsService {
     return environment.endpoints.getPath(url);
   }
 
-  /**
-   * The form objects that this app version shows. An object with a version bound is shown within it, whatever its
-   * own `show` says, unless it is optional.
-   */
+  /** The form objects that this app version shows. */
   filterFormObjects(document: Optional<ConfigurationDocument>): FormObject[] | undefined {
-    return document?.form_objects
+    return document?.form_objects && shownObjects(this.ofThisVersion(document).form_objects ?? []);
+  }
+
+  /**
+   * A filter for `DocumentsService.view`: leaves out the form objects of other versions. One with a version bound is
+   * shown within it, whatever its own `show` says, unless it is optional. Hidden ones stay, as a screen may need what
+   * else they say: a mask, the texts of an alert.
+   */
+  readonly ofThisVersion = (document: ConfigurationDocument): ConfigurationDocument => ({
+    ...document,
+    form_objects: document.form_objects
       ?.filter(
         (object) =>
           this.validateMinVersion(this.findCharacteristics(object, 'min_version')) &&
@@ -31,11 +39,10 @@ export class UtilsService {
       .map((object) => {
         const bounded = ['min_version', 'max_version'].some((key) => this.findGeneralCharacteristics(object, key));
         return bounded && !object.show ? { ...object, show: !object.optional } : object;
-      })
-      .filter((object) => object.show || object.optional);
-  }
+      }),
+  });
 
-  /** A filter for `DocumentsService.view`. */
+  /** As `ofThisVersion`, for documents in which a hidden object is as good as none. */
   readonly withShownObjects = (document: ConfigurationDocument): ConfigurationDocument => ({
     ...document,
     form_objects: this.filterFormObjects(document),

@@ -75,7 +75,7 @@ export class CustomerIdentityService {
   getCustomerValidationConfig() {
     const { getCustomerValidationConfig } = environment.endpoints.activations;
     return this.journeyDocumentsService.view(getCustomerValidationConfig, validationView, [
-      'version',
+      'shown',
       'flow',
       'typeDocument',
     ]);
@@ -84,7 +84,7 @@ export class CustomerIdentityService {
   getAditionCustomerDataConfig() {
     const { getAditionCustomerDataConfig } = environment.endpoints.activations;
     return this.journeyDocumentsService.view(getAditionCustomerDataConfig, registrationView, [
-      'version',
+      'shown',
       'flow',
       'typeDocument',
     ]);

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 
 import { ConfigurationDocument, FormObject } from '@core/config/configuration-document';
 import { DocumentView, Read, action, dataObjects, formObject, formatting, inputs } from '@core/config/document-view';
-import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
 import { isAccepted } from '@core/http/response-envelope';
@@ -52,7 +51,6 @@ const failedView = {
 export class OtpService extends viewOfJourney('phoneOtp', 'phoneOtpPrefix') {
   private readonly journeyDocumentsService = inject(JourneyDocumentsService);
   private readonly httpService = inject(HttpService);
-  private readonly utilsService = inject(UtilsService);
   private readonly endpoints = environment.endpoints.activations.otp;
 
   /** The number as the backend knows it; empty before the customer has named one. */
@@ -65,11 +63,7 @@ export class OtpService extends viewOfJourney('phoneOtp', 'phoneOtpPrefix') {
   }
 
   getValidationOtpConfig(): Promise<OtpValidationConfig> {
-    const { getOtpRequestConfig } = this.endpoints;
-    // Only fields need to show: "line" has the number's mask, shown or not.
-    const formObjects: Read<FormObject[]> = (document) =>
-      validationView.formObjects(this.utilsService.withShownObjects(document));
-    return this.journeyDocumentsService.view(getOtpRequestConfig, { ...validationView, formObjects }, ['flow']);
+    return this.journeyDocumentsService.view(this.endpoints.getOtpRequestConfig, validationView, ['version', 'flow']);
   }
 
   getConfigFalid(): Promise<DocumentView<typeof failedView>> {
