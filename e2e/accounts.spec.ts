@@ -105,6 +105,20 @@ test('a pending PIN change leaves only the account tab until it is made', async 
   });
 });
 
+test('a pending PIN is changed also by a role without the account tab', async ({ page, world, signIn }) => {
+  const account = world.document('/tabs/configuration').find(({ route }: { route: string }) => route === 'account');
+  account.roles = [{ id: 'nobody', permissions: [] }];
+  world.state.pendingPins = { 'NI-POS-Conn': { action: 'link' } };
+  await signIn();
+  // The activations ask whether a change is due.
+  await page.getByRole('tab', { name: 'Activaciones' }).click();
+  await page.getByLabel('PIN actual').fill('1234');
+  await page.getByLabel('PIN nuevo', { exact: true }).fill('4321');
+  await page.getByLabel('Repite el PIN nuevo').fill('4321');
+  await page.getByRole('button', { name: 'Cambiar PIN' }).click();
+  await expect(page).toHaveURL(/\/tabs\/sales$/);
+});
+
 test('signing out asks first and leaves nothing behind', async ({ page, signIn }) => {
   await signIn();
   await page.getByRole('tab', { name: 'Cuenta' }).click();

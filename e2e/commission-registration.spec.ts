@@ -75,6 +75,12 @@ test('who has no right to the reward registers coupons alone', async ({ page, wo
   const { form_objects: objects } = world.document('/activations/imei-scan/configuration');
   // An empty list is for nobody.
   objects.find(({ name }: { name: string }) => name === 'validate_kuvo_reward_with_permission').access = [];
+  const [steps] = Object.values<{ component_name: string }[]>(
+    world.document('/options/rqv/configuration').dataObjects.all_flows,
+  );
+  steps.splice(2, 0, { ...steps[1], component_name: 'imei_detail' });
+  const details = world.document('/activations/imei-detail/configuration').form_objects;
+  details.find(({ name }: { name: string }) => name === 'validate_white_black_list').apply_to_flows = [];
   await signIn();
   await begin(page);
   await giveImei(page, without);
@@ -85,8 +91,13 @@ test('who has no right to the reward registers coupons alone', async ({ page, wo
   await giveImei(page, without);
   await page.getByRole('button', { name: 'CAMBIAR EL IMEI' }).click();
   await giveImei(page, withCoupon);
+  await isOpen(page, 'imei_detail');
+  await giveImei(page, withCoupon);
   await expect(openStep(page).getByText('C$50.00')).toBeVisible();
   await expect(openStep(page).getByText('Recompensa')).toHaveCount(0);
   await register(page).click();
   await expect(page.getByText('¡Cupón canjeado!')).toBeVisible();
+  await page.getByRole('button', { name: 'VOLVER A COMISIONES' }).click();
+  await isOpen(page, 'comissions-page');
+  await expect(page.locator('ion-modal')).toHaveCount(1);
 });

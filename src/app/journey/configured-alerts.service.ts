@@ -19,8 +19,17 @@ export interface AlertExit {
   /** The part that has its label and its switch. */
   name: string;
   fill: AlertButton['fill'];
+  /** For the first exit, which stays where the document shows none. */
+  ownLabel?: string;
   /** Runs once the alert closes. */
   run?: () => unknown;
+}
+
+export interface AlertWords {
+  /** In place of the configured description, such as what the backend said. */
+  description?: string;
+  /** What the alert says where the document shows no text. Without them it doesn't open then. */
+  ownWords?: string;
 }
 
 /** Alerts over the whole screen whose parts a step's document names. */
@@ -28,8 +37,11 @@ export interface AlertExit {
 export class ConfiguredAlertsService {
   private readonly alertService = inject(AlertService);
 
-  async present(texts: AlertTexts | undefined, exits: AlertExit[], description?: string): Promise<void> {
-    const text = partOf(texts, 'description');
+  async present(texts: AlertTexts | undefined, exits: AlertExit[], words: AlertWords = {}): Promise<void> {
+    const [message, text] = [partOf(texts, 'message'), partOf(texts, 'description')];
+    const description = words.description || text?.label;
+    const isSilent = !(message?.show && message.label) && !(text?.show && description);
+    if (isSilent && !words.ownWords) return;
     const button = ({ fill, run }: AlertExit, label: string | undefined): AlertButton => ({
       text: label,
       fill,
@@ -46,10 +58,10 @@ export class ConfiguredAlertsService {
       id: 'fullscreen-error-modal',
       backdropDismiss: false,
       icon: pictureOf(partOf(texts, 'icon_main')),
-      message: partOf(texts, 'message'),
-      description: { show: text?.show, label: description || text?.label },
+      message: isSilent ? { show: true, label: words.description || words.ownWords } : message,
+      description: { show: text?.show && !isSilent, label: description },
       // Nobody gets stuck in an alert whose document forgot the buttons.
-      buttons: configured.length ? configured : [button(exits[0], 'CONTINUAR')],
+      buttons: configured.length ? configured : [button(exits[0], exits[0].ownLabel ?? 'CONTINUAR')],
     });
     await alert.present();
   }

@@ -11,6 +11,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 
 import { FormObject } from '@core/config/configuration-document';
 import { AnalyticsService } from '@core/analytics/analytics.service';
+import { AppTab } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { unlessDone } from '@core/http/done-after-all';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
@@ -21,6 +22,7 @@ import { FormOnlyComponent, FormState } from '@kit/form/form-only.component';
 import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
+import { SplashService } from '@session/entry/splash.service';
 import { BiometricService } from '@session/lock/biometric.service';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 
@@ -71,6 +73,7 @@ export class ChangePinPage {
   private readonly navController = inject(NavController);
   private readonly router = inject(Router);
   private readonly sharedService = inject(SharedService);
+  private readonly splashService = inject(SplashService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly taps = new ScreenTaps();
 
@@ -156,7 +159,10 @@ export class ChangePinPage {
       this.biometricService.stopIdleAndClearSubscription();
       await this.router.navigate(['/landing-associations'], { replaceUrl: true });
     } else if (isRequired) {
-      await this.router.navigate(['/tabs/account'], { replaceUrl: true });
+      // Only the change was open to a role without the account tab.
+      const isAtHome = await this.splashService.mayOpen(AppTab.account).catch(() => true);
+      const address = isAtHome ? '/tabs/account' : await this.splashService.getHomeAddress();
+      await this.router.navigateByUrl(address, { replaceUrl: true });
       // Another account may have to change its PIN too.
       void this.validatePinStatusService.getStatus().catch(() => undefined);
     } else if (!this.taps.left) {

@@ -5,6 +5,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { ActivationModalId } from '@core/constants/constants';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
+import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { maskedText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
 import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
@@ -42,6 +43,7 @@ export class RegisterCommissionsSuccessPage implements OnInit {
   protected outcome: RegistrationOutcome = {};
   protected rows: TicketRow[] = [];
 
+  private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly modalsService = inject(ModalsService);
   private readonly successService = inject(RegisterCommissionsSuccessService);
@@ -65,10 +67,12 @@ export class RegisterCommissionsSuccessPage implements OnInit {
     });
   }
 
-  /** The screen from which the registration began lies beneath. */
+  /** The screen from which the registration began lies beneath all steps. Those that nobody sees go first. */
   protected readonly onClickGoToHome = async () => {
+    const steps = this.activationPortabilityService.currentComponentsInFlow.map(({ modal_name }) => modal_name);
+    const unseen = steps.filter((id) => id && id !== ActivationModalId.registerCommissionsDetail);
+    await Promise.all(unseen.map((id) => this.modalsService.closeModal(id)));
     await this.onClickNewRegistration();
-    await this.modalsService.closeModal(ActivationModalId.imeiScan);
   };
 
   /** One after another: each that closes shows the one beneath. */

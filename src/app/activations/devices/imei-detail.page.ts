@@ -29,6 +29,7 @@ import { ImeiDetailConfig, ImeiListCheck, ImeiService } from './imei.service';
 /** The form serves without what the backend knows of the device. */
 const LOOK_UP_MS = 8000;
 const REFUSAL_MS = 6000;
+const REFUSED = 'Este equipo no se puede usar';
 /** The choice "another device" of the step before. */
 const NEW_DEVICE = 'imei_nuevo';
 
@@ -166,18 +167,25 @@ export class ImeiDetailPage extends StepScreen implements OnDestroy, OnInit {
     if (this.left) return false;
     const { errorMessageBlackList, errorMessageWhiteList } = this.config.value!.formatting;
     if (isBlack) await this.shoAlertError(check.blackListMessage?.value || errorMessageBlackList?.value);
-    if (isWhite) await this.showRefusal(errorMessageWhiteList?.value);
+    if (isWhite) await this.showRefusal(errorMessageWhiteList?.value || REFUSED);
     return false;
   }
 
   private shoAlertError(message: string | undefined): Promise<void> {
     const run = () => this.modalsService.closeAll();
     const texts = this.config.value!.forms.showFullscreenError;
-    return this.configuredAlertsService.present(texts, [{ name: 'button_modal', fill: 'solid', run }], message);
+    return this.configuredAlertsService.present(
+      texts,
+      [{ name: 'button_modal', fill: 'solid', run, ownLabel: 'VOLVER A INICIO' }],
+      {
+        description: message,
+        ownWords: REFUSED,
+      },
+    );
   }
 
   /** Beside the step, which takes another IMEI once it has gone. Its button ends the journey. */
-  private async showRefusal(message = ''): Promise<void> {
+  private async showRefusal(message: string): Promise<void> {
     const button = partOf(this.config.value!.forms.showFullscreenError, 'button_modal');
     const handler = async () => {
       void toast.dismiss();

@@ -166,10 +166,15 @@ export class ImeiPage extends StepScreen implements OnDestroy, OnInit {
     if (!texts?.show) return;
     await new Promise((resolve) => setTimeout(resolve, REFUSAL_AFTER_MS));
     if (this.left) return;
-    await this.configuredAlertsService.present(texts, [
-      { name: 'button_modal', fill: 'solid', run: () => this.modalsService.closeModal(ActivationModalId.imeiScan) },
-      { name: 'button_home', fill: 'clear' },
-    ]);
+    const run = () => this.modalsService.closeModal(ActivationModalId.imeiScan);
+    await this.configuredAlertsService.present(
+      texts,
+      [
+        { name: 'button_modal', fill: 'solid', run, ownLabel: 'SALIR DEL REGISTRO' },
+        { name: 'button_home', fill: 'clear' },
+      ],
+      { ownWords: 'Esta venta no se puede registrar' },
+    );
   }
 
   /** Into a new item: other screens may hold the old one. */

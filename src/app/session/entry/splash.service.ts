@@ -119,7 +119,8 @@ export class SplashService {
 
   /** Whether the user may see a tab now. */
   async mayOpen(route: string): Promise<boolean> {
-    if (this.validatePinStatusService.isBlocked && route !== 'account') return false;
+    // Also for a role without that tab: the PIN can be changed nowhere else.
+    if (this.validatePinStatusService.isBlocked) return route === 'account';
     return (await this.getOpenTabs()).some((tab) => tab.route === route);
   }
 

@@ -9,7 +9,7 @@ import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { inTime } from '@core/http/no-answer';
-import { resultOf } from '@core/http/response-envelope';
+import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { writeParametersBesideOffer } from '@journey/activation-order';
@@ -256,10 +256,10 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnD
     await this.configuredAlertsService.present(
       rule,
       [
-        { name: 'button_modal', fill: 'solid', run },
+        { name: 'button_modal', fill: 'solid', run, ownLabel: 'VOLVER A INICIO' },
         { name: 'button_home', fill: 'clear', run },
       ],
-      message,
+      { description: message, ownWords: UNEXPECTED_ERROR },
     );
   }
 

@@ -163,11 +163,10 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
   }
 
   private async alertPage({ forms: { alertInfo } }: SecurityQuestionsConfig): Promise<void> {
-    if (!alertInfo) return;
     const text = partOf(alertInfo, 'description');
     const phone = formatMask(this.phone, this.utilsService.findCharacteristics(text, 'mask'));
-    const description = text?.label?.replace('phone', () => phone);
-    await this.configuredAlertsService.present(alertInfo, [{ name: 'button_modal', fill: 'solid' }], description);
+    const description = text?.show ? text.label?.replace('phone', () => phone) : undefined;
+    await this.configuredAlertsService.present(alertInfo, [{ name: 'button_modal', fill: 'solid' }], { description });
   }
 
   private alertErrorPage(): Promise<void> {
@@ -176,7 +175,13 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
       return this.modalsService.closeAll();
     };
     const texts = this.config?.forms.alertError;
-    return this.configuredAlertsService.present(texts, [{ name: 'button_modal', fill: 'solid', run }]);
+    return this.configuredAlertsService.present(
+      texts,
+      [{ name: 'button_modal', fill: 'solid', run, ownLabel: 'VOLVER A INICIO' }],
+      {
+        ownWords: 'Las respuestas no son correctas',
+      },
+    );
   }
 
   private report(event: string, properties: EventProperties): void {

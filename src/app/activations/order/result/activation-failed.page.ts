@@ -1,7 +1,7 @@
 import { Component, Input, OnInit, inject } from '@angular/core';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ActivationModalId } from '@core/constants/constants';
+import { ActivationModalId, AppTab } from '@core/constants/constants';
 import { dayjs } from '@core/format/dates';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -10,6 +10,7 @@ import { dateText, documentTypeName, identificationText, maskedText } from '@jou
 import { TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
+import { SplashService } from '@session/entry/splash.service';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationErrorConfig, ActivationErrorConfigService } from './activation-error-config.service';
 import { OrderFailedComponent } from './order-failed.component';
@@ -49,6 +50,7 @@ export class ActivationFailedPage implements OnInit {
   private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly modalsService = inject(ModalsService);
   private readonly resultExitsService = inject(ResultExitsService);
+  private readonly splashService = inject(SplashService);
 
   async ngOnInit(): Promise<void> {
     const config = await this.config.load();
@@ -69,7 +71,9 @@ export class ActivationFailedPage implements OnInit {
   }
 
   protected readonly retry = async () => {
-    if (this.config.value?.actions.retry?.action_url === 'reports') {
+    const isToReports = this.config.value?.actions.retry?.action_url === AppTab.reports;
+    // Whoever has no such tab would end on another one, without the order.
+    if (isToReports && (await this.splashService.mayOpen(AppTab.reports).catch(() => false))) {
       this.activationsService.reset();
       await this.resultExitsService.goToReports();
     } else {

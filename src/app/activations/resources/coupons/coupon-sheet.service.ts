@@ -20,9 +20,8 @@ export class CouponSheetService {
     answer: CouponAnswer,
   ): Promise<boolean | undefined> {
     const part = (name: string) => partOf(card, name);
-    const description = part('description');
-    const close = part('close');
-    const amount = answer.response.data?.amount?.formattedValue ?? '';
+    const [title, description, close] = [part('description_important'), part('description'), part('close')];
+    const amount = `${currency ?? ''}${answer.response.data?.amount?.formattedValue ?? ''}`;
     let decision: boolean | undefined;
     const decide = (isAccepted: boolean) => {
       if (decision !== undefined) return;
@@ -32,16 +31,26 @@ export class CouponSheetService {
     };
     const button = (from: NamedAttribute | undefined, fill: string, isAccepted: boolean): AlertButton[] =>
       from?.show ? [{ text: from.label, fill, handler: () => decide(isAccepted) }] : [];
+    const closeButton = {
+      show: !!close?.show && !!close.icon?.show,
+      icon: close?.icon?.url,
+      handler: () => decide(false),
+    };
+    const buttons = [...button(part('submit'), 'solid', true), ...button(part('skip'), 'clear', false)];
+    if (!buttons.length && !closeButton.show) {
+      const own = (label: string) => ({ show: true, label });
+      buttons.push(...button(own('Usar el cupón'), 'solid', true), ...button(own('Ahora no'), 'clear', false));
+    }
 
     void this.couponsService.tracksSegmentCoupons('Exchange Coupon Suggested', answer);
     const sheet = await this.alertService.createSheet({
       id: 'alert-sheet-coupons',
       backdropDismiss: false,
       icon: pictureOf(part('icon_card')),
-      message: part('description_important'),
-      description: { show: description?.show, label: `${description?.label ?? ''}${currency ?? ''}${amount}` },
-      buttons: [...button(part('submit'), 'solid', true), ...button(part('skip'), 'clear', false)],
-      closeButton: { show: !!close?.show && !!close.icon?.show, icon: close?.icon?.url, handler: () => decide(false) },
+      message: title?.show || description?.show ? title : { show: true, label: `Hay un cupón de ${amount}` },
+      description: { show: description?.show, label: `${description?.label ?? ''}${amount}` },
+      buttons,
+      closeButton,
     });
     const closing = new Promise((resolve) => sheet.addEventListener('ionModalWillDismiss', resolve, { once: true }));
     await sheet.present();

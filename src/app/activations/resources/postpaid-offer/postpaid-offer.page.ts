@@ -2,7 +2,6 @@ import { Component, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
-import { ConfiguredIcon } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationFlowType } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
@@ -11,24 +10,16 @@ import { inTime } from '@core/http/no-answer';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
 import { ActivationsService } from '@journey/activations.service';
+import { ConfiguredAlertsService } from '@journey/configured-alerts.service';
 import { PlanPromotions, PostpaidOffer } from '@journey/journey-record';
 import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
-import { AlertService } from '@kit/alerts/alert.service';
 import { IconComponent } from '@kit/icon/icon.component';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { OfferScoringCard, ScoringRow, hasScoringAlert, scoringCard, scoringRows } from './offer-scoring';
 import { PlanCardComponent } from './plan-card.component';
 import { PostpaidOfferConfig, PostpaidOfferService } from './postpaid-offer.service';
 
-interface ErrorAttribute {
-  name?: string;
-  show?: boolean;
-  label?: string;
-  icon?: ConfiguredIcon;
-}
-
-const ERROR_ID = 'fullscreen-error-modal';
 const ERROR_DELAY_MS = 500;
 /** So long a chosen plan waits for its activation fee. One that comes later still reaches the summary. */
 const FEE_MS = 10_000;
@@ -54,8 +45,8 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   protected showAdditionalInformationScoring = false;
 
   private readonly activationsService = inject(ActivationsService);
-  private readonly alertService = inject(AlertService);
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly configuredAlertsService = inject(ConfiguredAlertsService);
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly sharedService = inject(SharedService);
   private readonly utilsService = inject(UtilsService);
@@ -216,31 +207,18 @@ export class PostpaidOfferPage extends StepScreen implements OnInit {
   /** No plan suits this customer: says so over the whole screen, where it is configured. */
   private openFullscreenError({ forms: { showFullscreenError } }: PostpaidOfferConfig): void {
     if (!showFullscreenError?.show) return;
-    const attributes = (showFullscreenError.attributes ?? []) as unknown as ErrorAttribute[];
-    const named = (name: string) => attributes.find((attribute) => attribute.name === name);
     this.track('Link Clicked', { flag: 'ANALISIS DE CLIENTE' });
-    const close = () => this.modalsService.closeModal(ERROR_ID);
-    const leave = async () => {
-      await close();
-      await this.modalsService.closeAll();
-    };
-    const button = (name: string, fill: string, handler: () => unknown) => {
-      const attribute = named(name);
-      return attribute?.show ? [{ text: attribute.label, fill, handler }] : [];
-    };
-    const icon = named('icon_main');
     setTimeout(async () => {
       // The retailer may have left meanwhile.
       if (this.left) return;
-      const alert = await this.alertService.createFullscreenError({
-        id: ERROR_ID,
-        backdropDismiss: false,
-        icon: { icon: { url: icon?.icon?.url, show: icon?.show && icon.icon?.show } },
-        message: named('message'),
-        description: named('description'),
-        buttons: [...button('button_modal', 'solid', close), ...button('button_home', 'clear', leave)],
-      });
-      await alert.present();
+      await this.configuredAlertsService.present(
+        showFullscreenError,
+        [
+          { name: 'button_modal', fill: 'solid' },
+          { name: 'button_home', fill: 'clear', run: () => this.modalsService.closeAll() },
+        ],
+        { ownWords: 'No hay planes para este cliente' },
+      );
     }, ERROR_DELAY_MS);
   }
 
