@@ -190,9 +190,8 @@ test('in maintenance the tab says so and comes back by itself', async ({ page, w
 test.describe('an account for the customer of a new line', () => {
   const post = 'POST /activation/mfs/order';
 
-  test.beforeEach(async ({ page, world, signIn }) => {
+  async function activate(page: Page, world: World): Promise<void> {
     arrangeFlow(world, ['customer_identity', 'activations_customer_data', 'confirmation']);
-    await signIn();
     await startActivation(page);
     await identify(page, '0011503900012K');
     await isOpen(page, 'activations_customer_data');
@@ -201,11 +200,27 @@ test.describe('an account for the customer of a new line', () => {
     await agree(page);
     await openStep(page).getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
     await expect(page.getByText('¡Línea activada!')).toBeVisible();
+  }
+
+  async function openForm(page: Page, world: World): Promise<void> {
+    await activate(page, world);
     await expect(page.getByRole('button', { name: 'VOLVER A INICIO' })).toHaveCount(0);
     await page.getByRole('button', { name: 'ABRIR CUENTA KUVO MONEY' }).click();
+  }
+
+  test('holds back no assistant, who has no reports to leave for', async ({ page, world, signIn }) => {
+    await signIn('Asistente');
+    await activate(page, world);
+    await page.getByRole('button', { name: 'ABRIR CUENTA KUVO MONEY' }).click();
+    await openStep(page).getByRole('button', { name: 'Volver', exact: true }).click();
+    await page.getByRole('button', { name: 'VOLVER A INICIO' }).click();
+    await expect(anyModal(page)).toHaveCount(0);
+    await expect(page).toHaveURL('/tabs/activations');
   });
 
-  test('opens with what is known, keeps what was typed and ends everything', async ({ page, world }) => {
+  test('opens with what is known, keeps what was typed and ends everything', async ({ page, world, signIn }) => {
+    await signIn();
+    await openForm(page, world);
     const field = (name: string) => openStep(page).getByRole('textbox', { name });
     await expect(field('Departamento')).toHaveValue('Managua');
     await expect(field('Fecha de nacimiento')).toHaveValue('15/03/1990');
@@ -230,7 +245,13 @@ test.describe('an account for the customer of a new line', () => {
     await expect(openStep(page).getByRole('textbox', { name: 'Número de cédula' })).toHaveValue('');
   });
 
-  test('can be left to the line’s own result, and shows no e-mail that there isn’t', async ({ page, world }) => {
+  test('can be left to the line’s own result, and shows no e-mail that there isn’t', async ({
+    page,
+    world,
+    signIn,
+  }) => {
+    await signIn();
+    await openForm(page, world);
     const city = openStep(page).getByRole('textbox', { name: 'Municipio' });
     await city.fill('Tipitapa');
     await openStep(page).getByRole('button', { name: 'Volver' }).click();

@@ -54,7 +54,12 @@ export class RequestPinSuccessPage implements OnInit {
       const { nationality, id_type } = this.dataPostRequestPin;
       engine.currentUserType = `${nationality ?? ''}${id_type ?? ''}`;
     }
-    this.buttons = [{ label: 'CONTINUAR', run: this.closeModals }];
+    const leave = () => this.modalsService.closeAll();
+    const isInJourney = this.requestPinFlow === RequestPinFlow.activationPortability;
+    this.buttons = [
+      { label: 'CONTINUAR', run: this.closeModals },
+      ...(isInJourney ? [{ label: 'SALIR DE LA ACTIVACIÓN', run: leave }] : []),
+    ];
     const config = await this.config.load();
     if (!config) return;
     const { phone, document, date } = config.forms;
@@ -68,7 +73,7 @@ export class RequestPinSuccessPage implements OnInit {
     const configured = [
       { action: activationContinue, run: this.closeModals },
       { action: continueIndependent, run: this.closeModals },
-      { action: activationReturn, run: () => this.modalsService.closeAll() },
+      { action: activationReturn, run: leave },
     ].filter(({ action }) => action?.show && this.validateFlowActivationPortability(action.parameters));
     if (configured.length) this.buttons = configured.map(({ action, run }) => ({ label: action?.label, run }));
   }

@@ -66,7 +66,12 @@ export class ChangeRecoverySimSuccessPage implements OnInit {
     const { goToHome, report } = this.config.value?.actions ?? {};
     return [
       { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-      { action: report, toReports: true, run: () => this.resultExitsService.goToReports() },
+      {
+        action: report,
+        label: 'VER MIS TRANSACCIONES',
+        toReports: true,
+        run: () => this.resultExitsService.goToReports(),
+      },
     ];
   }
 

@@ -79,9 +79,10 @@ export class ProductPurchaseSuccessPage implements OnInit {
   /** One way out always stays. */
   protected get buttons(): ResultButton[] {
     const { sales, report } = this.config?.actions ?? {};
+    const offersReports = !this.config || report?.show;
     return [
       ...(sales?.show || !report?.show ? [{ label: 'VOLVER A INICIO', run: this.home }] : []),
-      ...(report?.show
+      ...(offersReports
         ? [{ label: 'VER MIS TRANSACCIONES', toReports: true, run: () => this.goToTransactions() }]
         : []),
     ];

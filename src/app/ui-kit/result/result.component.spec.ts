@@ -18,6 +18,7 @@ describe('a result', () => {
       const buttons = [
         { action: isReady ? configured.action : undefined, label: 'VOLVER', run: home },
         { action: isReady ? { show: false } : undefined, run: home },
+        { action: isReady ? { show: true, label: 'MÁS' } : undefined, run: home },
       ];
       fixture.componentRef.setInput('heading', heading);
       fixture.componentRef.setInput('buttons', buttons);
@@ -31,13 +32,13 @@ describe('a result', () => {
     return update;
   };
 
-  it('waits 3 s for its document, then speaks for itself until it comes', async () => {
+  it('waits 3 s for its document, then speaks for itself, and no button changes under the finger', async () => {
     const update = show(() => new Promise((resolve) => setTimeout(resolve, 5000, {})));
     expect(update()).toEqual([]);
     await vi.advanceTimersByTimeAsync(3100);
     expect(update()).toEqual(['Hecho', 'VOLVER']);
     await vi.advanceTimersByTimeAsync(2000);
-    expect(update()).toEqual(['Listo', 'SALIR']);
+    expect(update()).toEqual(['Listo', 'VOLVER']);
   });
 
   it('speaks for itself at once where the document failed', async () => {

@@ -32,6 +32,8 @@ export interface ResultButton {
   action?: ConfigAction;
   /** It shows the transactions: whoever has no tab with them is not sent there. */
   toReports?: boolean;
+  /** It opens something over this screen, to which the way back leads again: no way out. */
+  returnsHere?: boolean;
 }
 
 /** What the screen says by itself while its document is missing. */
@@ -96,16 +98,18 @@ export class ResultComponent {
   @Input() message?: string | FormObject | null;
   /** Rows without a value are left out. */
   @Input() rows: TicketRow[] = [];
-  /** The first is the main one. Without any, one that leads home stays. */
+  /** The first is the main one. Without any that leads away, one that leads home stands with them. */
   @Input() buttons: ResultButton[] = [];
 
   protected late = false;
   private hasReports = true;
+  /** What shows while the document is late: should it still come, no button moves under the finger. */
+  private shownLate?: ResultButton[];
 
   constructor() {
     void this.findReports(inject(Tabs, { optional: true }));
     onBack(() => void (this.back ?? this.home)());
-    const timer = setTimeout(() => (this.late = true), LATE_MS);
+    const timer = setTimeout(() => this.standIn(), LATE_MS);
     inject(DestroyRef).onDestroy(() => clearTimeout(timer));
   }
 
@@ -135,13 +139,21 @@ export class ResultComponent {
 
   /** None while it loads: another one would take its place just under the finger. */
   protected get ways(): ResultButton[] {
+    if (this.shownLate) return this.shownLate;
     if (this.loading) return [];
-    const ways = this.buttons
+    const shown = this.buttons
       .filter(({ toReports }) => !toReports || this.hasReports)
       .filter((button) => !('action' in button) || button.action?.show || this.isWithoutDocument)
-      .map(({ action, label, run }) => ({ label: action?.label || label, run }))
+      .map(({ action, label, ...button }) => ({ ...button, label: action?.label || label }))
       .filter(({ label }) => label);
-    return ways.length ? ways : [{ label: 'VOLVER A INICIO', run: () => this.home() }];
+    const leadsAway = shown.some(({ returnsHere }) => !returnsHere);
+    return leadsAway ? shown : [...shown, { label: 'VOLVER A INICIO', run: () => this.home() }];
+  }
+
+  private standIn(): void {
+    const isLate = this.loading;
+    this.late = true;
+    if (isLate) this.shownLate = this.ways;
   }
 
   private async findReports(tabs: Tabs | null): Promise<void> {

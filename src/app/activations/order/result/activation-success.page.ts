@@ -78,10 +78,19 @@ export class ActivationSuccessPage implements OnInit {
 
   protected get buttons(): ResultButton[] {
     const { goToHome, kuvoMoney, report } = this.config.value?.actions ?? {};
-    const openWallet = { label: kuvoMoney?.label || 'ABRIR CUENTA KUVO MONEY', run: () => this.goToKuvoMoney() };
+    const openWallet = {
+      label: kuvoMoney?.label || 'ABRIR CUENTA KUVO MONEY',
+      returnsHere: true,
+      run: () => this.goToKuvoMoney(),
+    };
     return [
       this.showKuvoMoney ? openWallet : { action: goToHome, label: 'VOLVER A INICIO', run: this.goToHome },
-      { action: report, toReports: true, run: () => this.resultExitsService.goToReports() },
+      {
+        action: report,
+        label: 'VER MIS TRANSACCIONES',
+        toReports: true,
+        run: () => this.resultExitsService.goToReports(),
+      },
     ];
   }
 
