@@ -37,18 +37,31 @@ test('linking the own account posts nothing and says so', async ({ page, world, 
   expect(world.calls('POST /linkAccount')).toHaveLength(0);
 });
 
+async function uploadInvitation(page: Page, text: string): Promise<void> {
+  await page.getByRole('button', { name: 'Soy asistente' }).click();
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('Subir desde la galería').click();
+  const buffer = await toBuffer(text, { width: 400 });
+  await (await choosing).setFiles({ name: 'invitacion.png', mimeType: 'image/png', buffer });
+}
+
+test('an assistant who was removed finds the way to a new invitation', async ({ page, world, signIn }) => {
+  const token = world.tokens.sign({ sub: 'kalvora|maria.gutierrez', use: 'access', session: Date.now() }, 60);
+  const removed = await page.request.delete(`${world.api}/assistant/delete?invitation_id=7d1b0c52-kalvora`, {
+    headers: { authorization: `Bearer ${token}` },
+  });
+  expect(removed.ok()).toBe(true);
+  await signIn('Asistente');
+  await uploadInvitation(page, 'a1f4c2d8-kalvora');
+  await page.getByText('Empezar a vender').click();
+  await expect(tab(page, 'Ventas')).toBeVisible();
+});
+
 test('an assistant joins by an invitation from the gallery and is welcomed once', async ({ page, signIn }) => {
   await signIn('Sin tienda');
-  const upload = async (text: string) => {
-    await page.getByRole('button', { name: 'Soy asistente' }).click();
-    const choosing = page.waitForEvent('filechooser');
-    await page.getByText('Subir desde la galería').click();
-    const buffer = await toBuffer(text, { width: 400 });
-    await (await choosing).setFiles({ name: 'invitacion.png', mimeType: 'image/png', buffer });
-  };
-  await upload('otra-cosa');
+  await uploadInvitation(page, 'otra-cosa');
   await expect(page.getByText('Esta invitación ya no es válida')).toBeVisible();
-  await upload('a1f4c2d8-kalvora');
+  await uploadInvitation(page, 'a1f4c2d8-kalvora');
   await expect(page.getByText('Desde ahora puedes vender en Pulpería La Bendición.')).toBeVisible();
   await page.getByText('Empezar a vender').click();
   await expect(page).toHaveURL(/\/tabs\//);

@@ -83,7 +83,7 @@ export class SplashPage {
   private async handleAuthenticatedUser(): Promise<void> {
     beside(this.updaterService.check(), this.maintenanceModeService.checkMaintenanceMode());
     const { options, profile, connections } = await this.fetchConnectionsAndProfile();
-    if (connections.length > 0 || this.checkIfUserIsAssistant(profile)) {
+    if (connections.length > 0 || (this.checkIfUserIsAssistant(profile) && !(await this.isRemoved()))) {
       await this.handleAssociatedUser(options, profile);
     } else {
       await this.handleUnassociatedUser(options);
@@ -98,6 +98,12 @@ export class SplashPage {
 
   private checkIfUserIsAssistant(profile: UserProfile): boolean {
     return profile.user_metadata?.user_type?.toLowerCase() === 'assistant';
+  }
+
+  /** The owner has sent the assistant away: only a new invitation leads back in. */
+  private async isRemoved(): Promise<boolean> {
+    const connections = await this.authService.getAllConnections();
+    return !connections.includes(environment.auth.connections.pda) && !(await this.splashService.getTab());
   }
 
   private async handleAssociatedUser(options: ConnectionOption[], profile: UserProfile): Promise<void> {
