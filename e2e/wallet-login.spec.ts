@@ -3,6 +3,7 @@ import { refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
+import { bestPackages, catalog, checkout, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
 
 /** The retailer pays from the mobile wallet; a price up to the maximum needs no new login. */
@@ -36,6 +37,21 @@ test('a confirmed sale is made once after the wallet login', async ({ page, worl
   await expect(page.locator('kv-product-purchase-success')).toBeVisible();
   expect(world.state.sales).toHaveLength(2);
   expect(world.calls('GET /mfs/process-login')).toHaveLength(2);
+});
+
+test('a television package is sold to its code after the wallet login', async ({ page, world, signIn }) => {
+  payFromWallet(world);
+  await signIn();
+  await bestPackages(page).getByRole('button', { name: 'Ver todos' }).click();
+  await catalog(page).getByPlaceholder('Buscar un paquete').fill('TV básica');
+  await catalog(page).getByRole('button', { name: 'TV básica' }).click();
+  await checkout(page).getByLabel('Código del cliente de TV').fill('1045882312');
+  await confirmSale(page).click();
+  await page.getByRole('link', { name: 'Ingresar' }).click();
+  await expect(ticket(page)).toBeVisible();
+  expect(world.state.sales).toMatchObject([{ phone: '1045882312', price: 280 }]);
+  await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
+  await expect(customerNumber(page)).toHaveValue('');
 });
 
 for (const { ending, leave } of [

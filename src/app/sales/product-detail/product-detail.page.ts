@@ -179,7 +179,7 @@ export class ProductDetailPage implements OnInit {
   private async hasWalletLogin(): Promise<boolean> {
     const { item, receiver } = this;
     if (!item) return false;
-    const sale = { item, phone_number: receiver?.value, type: item.type.value };
+    const sale = { item, phone_number: receiver?.value, isCode: this.isTVD, type: item.type.value };
     this.isLoading = true;
     let login: { succeeded: Promise<boolean> };
     try {

@@ -25,6 +25,8 @@ export interface PendingMfsSale<T extends SoldItem = SoldItem> {
   item: T;
   /** The customer's number or TV code, as typed. */
   phone_number?: string;
+  /** `phone_number` is a TV code. */
+  isCode?: boolean;
   type?: string;
 }
 

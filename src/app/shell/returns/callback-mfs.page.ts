@@ -78,7 +78,7 @@ export class CallbackMfsPage {
     const phoneNumberService = await this.phoneNumberService();
     // The number's validity is measured by its configuration.
     await phoneNumberService.getConfig();
-    phoneNumberService.setValue(sale.phone_number ?? '');
+    phoneNumberService.setValue(sale.phone_number ?? '', sale.isCode ? 'code' : 'phone');
     if (confirmed) this.authMfsService.confirmSale(sale);
     await (
       await this.saleScreensService()
