@@ -35,8 +35,17 @@ test('a prepaid line is proved by its code, skips the questions about it and is 
   await typeCode(page, '451209');
   await submit(page).click();
   await isOpen(page, 'ocr_document_validation');
-  // The step that skipped itself isn't on the way back either.
+  // The step that skipped itself isn't on the way back either, and what was proved still is.
   await back(page);
+  await isOpen(page, 'otp_validation');
+  await submit(page).click();
+  await isOpen(page, 'ocr_document_validation');
+  await back(page);
+  await isOpen(page, 'otp_validation');
+  // Another code is checked.
+  await typeCode(page, '111111');
+  await submit(page).click();
+  await expect.poll(() => world.calls('GET /activation/customer/otp').length).toBe(3);
   await isOpen(page, 'otp_validation');
   await openStep(page).getByRole('button', { name: 'Enviar otro código' }).click();
   await proveLine(page, '88451209');
@@ -190,7 +199,10 @@ test('only right answers to the security questions let the customer go on', asyn
     },
   ]);
 
-  // Coming back and answering again, the questions no longer count; a new set with a wrong answer ends it all.
+  // Right answers stay right on the way back; a new set of questions with a wrong answer ends it all.
+  await back(page);
+  await submit(page).click();
+  await isOpen(page, 'activations_detail');
   await back(page);
   await back(page);
   await back(page);

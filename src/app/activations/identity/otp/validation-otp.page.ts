@@ -29,10 +29,15 @@ import { OtpValidationConfig } from './otp.service';
 export class ValidationOtpPage extends OtpStep<OtpValidationConfig> {
   protected readonly screenName = 'Validar línea prepago - OTP';
 
+  /** A code is good once. Another line, customer or journey gets another screen, and so proves itself anew. */
+  private proved?: { msisdn: string; customer_otpcode: string };
+
   protected async submitForm({ dataForm }: FormSubmitEvent): Promise<void> {
     await this.sending.run(async () => {
-      this.report('OTP Validation Attempted');
       const given = { msisdn: this.otpService.msisdn, customer_otpcode: String(dataForm['customer_otpcode'] ?? '') };
+      const { proved } = this;
+      if (proved?.msisdn === given.msisdn && proved.customer_otpcode === given.customer_otpcode) return this.next();
+      this.report('OTP Validation Attempted');
       try {
         await this.waitingService.during(() => inTime(this.otpService.getOtpValidation(given)));
       } catch (failure) {
@@ -40,6 +45,7 @@ export class ValidationOtpPage extends OtpStep<OtpValidationConfig> {
         if (!this.left) await this.explain();
         return;
       }
+      this.proved = given;
       await this.next();
     });
   }

@@ -67,6 +67,8 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
 
   private config?: SecurityQuestionsConfig;
   private readonly questionResolved: RecoveryAnswerRequest = { answers: [], msisdn: '' };
+  /** The right answers: the backend takes them once, and they still hold on the way back. */
+  private proved?: string;
 
   constructor() {
     super();
@@ -148,6 +150,8 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
 
   private async validateQuestions(): Promise<void> {
     this.questionResolved.msisdn = this.phone;
+    const given = JSON.stringify(this.questionResolved);
+    if (given === this.proved) return this.next();
     let isRight: boolean;
     try {
       const judgement = await this.waitingService.forAnswer(() =>
@@ -159,6 +163,7 @@ export class SecurityQuestionsPage extends StepScreen implements OnInit {
       return;
     }
     if (this.left) return;
+    if (isRight) this.proved = given;
     await (isRight ? this.next() : this.alertErrorPage());
   }
 
