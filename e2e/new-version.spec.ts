@@ -7,6 +7,7 @@ import { marketing } from '../backend/outside/marketing';
 import { startWorld } from '../backend/world';
 import { expect, test } from './fixtures';
 import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
+import { bestTopUp, confirmSale, customerNumber, ticket } from './pages/sale';
 import { tab } from './pages/tab-bar';
 
 test.use({ serviceWorkers: 'allow' });
@@ -53,19 +54,31 @@ async function fetchedAhead(page: Page): Promise<void> {
   await expect.poll(grownBy, { intervals: [1500] }).toBe(0);
 }
 
-test('a new version is offered and installed', async ({ page }) => {
+test('a new version is offered, keeps off a ticket and is installed', async ({ page }) => {
   const appDir = mkdtempSync(join(tmpdir(), 'kalvora-'));
   cpSync('dist', appDir, { recursive: true });
   const world = await startWorld({ appDir });
+  world.document('/account/associated-suggest/configuration').dataObjects = [];
   try {
     await page.clock.install();
     await page.goto(world.app);
+    await page.getByText('INICIAR SESIÓN').click();
+    await page.getByRole('button', { name: 'Propietario' }).click();
+    await expect(tab(page, 'Ventas')).toBeVisible();
     await keepOffline(page);
 
     publish(appDir, 'Kalvora nueva');
     await page.reload();
-    await expect(page.getByText('Hay una actualización disponible')).toBeVisible();
+    const update = page.getByText('Hay una actualización disponible');
+    await expect(update).toBeVisible();
     await expect(page).toHaveTitle('Kalvora');
+    await customerNumber(page).fill('88776655');
+    await bestTopUp(page, '50').click();
+    await confirmSale(page).click();
+    await expect(ticket(page).getByRole('button', { name: 'VOLVER A INICIO' })).toBeVisible();
+    await expect(update).toBeHidden();
+    await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
+    await expect(update).toBeVisible();
     await page.getByText('Instalar').click();
     await expect(page).toHaveTitle('Kalvora nueva');
   } finally {

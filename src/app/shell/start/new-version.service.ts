@@ -12,6 +12,7 @@ import { isMissingScript, isScriptGone, script, scriptGone$ } from '@core/script
 const CHECK_EVERY_MS = 60 * 60_000;
 /** For the new version to be fetched. */
 const UPDATE_LIMIT_MS = 30_000;
+const OFF_RESULTS = 'kv-off-results';
 
 /** Takes a browser to the released version, at a moment that costs the retailer nothing. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +21,7 @@ export class NewVersionService {
   private readonly updates = inject(SwUpdate);
   private readonly starts = new OneAtATime();
   private readonly offers = new OneAtATime();
+  private notice?: HTMLElement;
 
   watch(): void {
     scriptGone$.subscribe(() => this.replaceScripts());
@@ -27,7 +29,9 @@ export class NewVersionService {
       setInterval(() => void this.updates.checkForUpdate().catch(() => undefined), CHECK_EVERY_MS);
   }
 
-  async offer(install: () => Promise<void>): Promise<void> {
+  /** The notice would hide the headline of a ticket: it shows once that is closed, unless a tap waits for it. */
+  async offer(install: () => Promise<void>, { isAwaited = false } = {}): Promise<void> {
+    if (isAwaited) this.notice?.classList.remove(OFF_RESULTS);
     await this.offers.run(async () => {
       const toast = await this.sharedService.createToast({
         message: 'Hay una actualización disponible',
@@ -36,6 +40,8 @@ export class NewVersionService {
         duration: 0,
         buttons: [{ text: 'Instalar', handler: () => void install() }],
       });
+      this.notice = toast;
+      toast.classList.toggle(OFF_RESULTS, !isAwaited);
       await toast.present();
       await toast.onWillDismiss();
     });
@@ -43,7 +49,7 @@ export class NewVersionService {
 
   /** The app has been open since before a release, which renamed a script that is needed now. */
   replaceScripts(): void {
-    void (isBetweenCustomers() ? this.startAnew() : this.offer(() => this.startAnew()));
+    void (isBetweenCustomers() ? this.startAnew() : this.offer(() => this.startAnew(), { isAwaited: true }));
   }
 
   private async startAnew(): Promise<void> {
