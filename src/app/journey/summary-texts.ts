@@ -1,5 +1,5 @@
 import { FormObject, KeyValue } from '@core/config/configuration-document';
-import { formatDate } from '@core/format/dates';
+import { DATE_AND_TIME, DAY, formatDate, readDate } from '@core/format/dates';
 import { formatMask } from '@core/format/masks';
 
 /** How confirmations and results show what they must not spell out, or not as it was typed. */
@@ -31,8 +31,13 @@ export function hiddenName(object: FormObject | undefined, ...names: (string | u
   return text.slice(0, shown) + (characteristicOf(object, 'hidden_charset') ?? '');
 }
 
-export function dateText(object: FormObject | undefined, date: string | undefined): string {
-  return date ? formatDate(date, characteristicOf(object, 'date')) : '';
+/** What can't be read as a date is shown as it is. */
+export function dateText(object: FormObject | undefined, text: string | undefined): string {
+  if (!text) return '';
+  const pattern = characteristicOf(object, 'date');
+  const date = readDate(text, pattern);
+  if (!date.isValid()) return text;
+  return formatDate(date, pattern || (date.isSame(date.startOf('day')) ? DAY : DATE_AND_TIME));
 }
 
 export interface DocumentTypeOption {

@@ -87,6 +87,11 @@ export class CashInCreditCardPage extends MethodScreen implements OnInit, OnDest
     this.dinamicScript.unloadScript(SCRIPT_ID);
   }
 
+  /** By it the phone's own filling in knows whether the year has two digits or four. */
+  protected lengthOf({ isDate, maskOptions }: TextField): number | undefined {
+    return (isDate ? maskOptions?.inputFormat : maskOptions?.mask)?.length;
+  }
+
   protected onInput(field: TextField, typed: unknown): void {
     takeTyped(field, typed);
     if (field.name === 'number_card') {

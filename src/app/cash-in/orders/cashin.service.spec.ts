@@ -31,6 +31,8 @@ describe('CashinService', () => {
     ['13/27', true],
     ['1226', false],
     ['ab/27', false],
+    ['11/2026', false],
+    ['12/2026', true],
   ])('a card that is good through "%s"', (date, valid) => {
     vi.useFakeTimers({ now: new Date(2026, 11, 25) });
     expect(service.expirationDateValidator(new FormControl(date))).toEqual(valid ? null : { min_date: true });

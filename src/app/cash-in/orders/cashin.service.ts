@@ -129,7 +129,8 @@ export class CashinService {
   /** A card is good through the month that it names, written "MM/YY". */
   expirationDateValidator(control: AbstractControl<string | null>): ValidationErrors | null {
     if (!control.value) return null;
-    const [month, year] = control.value.split('/').map((part) => parseInt(part, 10));
+    const [month, fullYear] = control.value.split('/').map((part) => parseInt(part, 10));
+    const year = fullYear % 100;
     const today = new Date();
     const thisYear = today.getFullYear() % 100;
     const isGood = year > thisYear || (year === thisYear && month >= today.getMonth() + 1);

@@ -51,13 +51,17 @@ export function unmask(text: string, options: MaskOptions): string {
   return Inputmask.unmask(text, libraryOptions(options));
 }
 
-/** A value from outside as the masked field would give it. Undefined when the mask would cut or change it. */
-export function fitMask(value: unknown, options: MaskOptions): string | undefined {
+/**
+ * A value from outside as the masked field would give it. Undefined when the mask would cut or change it. A date is
+ * read as it's typed first, or first as the field gives it when it has come from there.
+ */
+export function fitMask(value: unknown, options: MaskOptions, isOwn = false): string | undefined {
   const { mask, groupSeparator, inputFormat, outputFormat } = options;
   let text = String(value);
   if (mask === 'datetime' && inputFormat) {
     const target = outputFormat || inputFormat;
-    return [inputFormat, target, 'yyyy-mm-dd'].map((from) => reorderDate(text, from, target)).find((date) => !!date);
+    const formats = isOwn ? [target, inputFormat] : [inputFormat, target];
+    return [...formats, 'yyyy-mm-dd'].map((from) => reorderDate(text, from, target)).find((date) => !!date);
   }
   // The comma of "9{1,8}" counts places.
   if (groupSeparator || !/[.,]/.test(mask.replace(/\{[^}]*\}/g, ''))) {
@@ -215,17 +219,31 @@ function dateOptions({ inputFormat, outputFormat }: Pick<MaskOptions, 'inputForm
   return {
     clearIncomplete: true,
     onUnMask: (shown: string) => reorderDate(shown, inputFormat, target) ?? '',
-    onBeforeMask: (value: string) =>
-      reorderDate(value, inputFormat, inputFormat) ?? reorderDate(value, target, inputFormat) ?? value,
+    onBeforeMask: (value: string) => reorderDate(value, target, inputFormat) ?? value,
+    onBeforePaste: (text: string) =>
+      reorderDate(text, inputFormat, inputFormat) ?? reorderDate(text, target, inputFormat) ?? text,
   };
 }
 
 const token = /d+|m+|y+|H+|M+|s+/g;
 
+/** Without a time of day "MM" are months too. */
+const withMonths = (format: string): string => (/h/i.test(format) ? format : format.replace(/M/g, 'm'));
+
 /** Undefined when the text isn't wholly in the first format. */
-function reorderDate(text: string, from: string, to: string): string | undefined {
+function reorderDate(text: string, first: string, second: string): string | undefined {
+  const [from, to] = [first, second].map(withMonths);
   const names: string[] = from.match(token) ?? [];
   const escaped = from.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
   const parts = new RegExp(`^${escaped.replace(token, (name) => `(\\d{${name.length}})`)}$`).exec(String(text));
-  return parts ? to.replace(token, (name) => parts[names.indexOf(name) + 1] ?? '') : undefined;
+  if (!parts) return undefined;
+  return to.replace(token, (name) => {
+    const place = names.findIndex(([letter]) => letter === name[0]);
+    // A month begins with its first day.
+    if (place < 0) return name.startsWith('d') ? '01' : '00';
+    const digits = parts[place + 1];
+    // Cards and documents name their year by two digits.
+    if (name.length === 4 && digits.length === 2) return (Number(digits) > 68 ? '19' : '20') + digits;
+    return digits.slice(-name.length);
+  });
 }

@@ -33,3 +33,11 @@ export function findCharacteristic(object: object | undefined, key: string): Cha
   const { characteristics } = (object ?? {}) as { characteristics?: Characteristic[] };
   return characteristics?.find((entry) => entry.key === key);
 }
+
+/** How a field shows its dates and how it gives them. A typed one is given as it's typed, unless the document says how. */
+export function dateFormatsOf(formObject: FormObject): { input_format: string; format_backend: string } {
+  const given = (key: string) => String(findCharacteristic(formObject, key)?.value || '');
+  const typed = given('mask') === 'datetime' ? given('input_format') : '';
+  const format_backend = given('format_backend') || typed || 'yyyy-mm-dd';
+  return { input_format: given('input_format') || format_backend, format_backend };
+}

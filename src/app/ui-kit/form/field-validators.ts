@@ -4,7 +4,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { datePattern, movedToday, readDate } from '@core/format/dates';
 import { isEmpty } from '@kit/widgets/form-widget';
 
-import { Characteristic, findCharacteristic } from './dynamic-form-config';
+import { Characteristic, dateFormatsOf, findCharacteristic } from './dynamic-form-config';
 
 /** An error that was found outside the form, such as an address that the backend refused. */
 export interface PendingError {
@@ -69,7 +69,7 @@ export function createValidators(
   pendingError: () => PendingError | undefined = () => undefined,
   keys = Object.keys(factories) as ValidatorKey[],
 ): [ValidatorFn[], Characteristic[]] {
-  const dateFormat = String(findCharacteristic(formObject, 'format_backend')?.value || 'yyyy-mm-dd');
+  const dateFormat = dateFormatsOf(formObject).format_backend;
   const validators: ValidatorFn[] = [];
   const characteristics: Characteristic[] = [];
   for (const key of keys) {
@@ -79,7 +79,7 @@ export function createValidators(
     validators.push(validator);
     characteristics.push(characteristic);
   }
-  const isDate = ['min_date', 'max_date'].some((key) => findCharacteristic(formObject, key)?.value);
+  const isDate = characteristics.some(({ key }) => key === 'min_date' || key === 'max_date');
   if (isDate || findCharacteristic(formObject, 'mask')?.value === 'datetime') {
     validators.push(failsWhen(impossibleDate.key, (value) => !readDate(String(value), dateFormat).isValid()));
     characteristics.push(impossibleDate);

@@ -6,7 +6,13 @@ import { MaskOptions, fitMask } from '@core/format/masks';
 import { ChoiceOption, findOption } from '@kit/widgets/choice-option';
 import { isEmpty } from '@kit/widgets/form-widget';
 
-import { Characteristic, DisplayState, DynamicFormConfig, findCharacteristic } from './dynamic-form-config';
+import {
+  Characteristic,
+  DisplayState,
+  DynamicFormConfig,
+  dateFormatsOf,
+  findCharacteristic,
+} from './dynamic-form-config';
 import { PendingError, createValidators } from './field-validators';
 
 export interface CurrentDisplay {
@@ -135,8 +141,7 @@ export function createField(
     mask: filled('mask'),
     alias: filled('alias'),
     placeholder_mask: text('placeholder_mask'),
-    input_format: text('input_format'),
-    format_backend: text('format_backend'),
+    ...dateFormatsOf(formObject),
 
     labelInput: text('labelInput'),
     placeholderMonth: text('placeholderMonth'),
@@ -240,8 +245,11 @@ function maskOf({ mask, alias, placeholder_mask, input_format, format_backend }:
 /** The types whose value comes from a list. */
 export const isChoice = ({ type }: FormField): boolean => type === 'select' || type === 'select-input';
 
-/** A value from outside as the field itself would give it: what it can't show whole is empty. */
-export function toFieldValue(field: FormField, value: unknown): unknown {
+/**
+ * A value from outside as the field itself would give it: what it can't show whole is empty. A date that the field has
+ * given before is read as its own, as 05/03 may be another day in the format that it's typed in.
+ */
+export function toFieldValue(field: FormField, value: unknown, isOwn = false): unknown {
   if (isEmpty(value)) return value;
   const { maskOptions, optionsSelect, format_backend } = field;
   switch (field.type) {
@@ -260,14 +268,14 @@ export function toFieldValue(field: FormField, value: unknown): unknown {
       return values.flatMap((one) => findOption(optionsSelect, one)?.value ?? []);
     }
     case 'calendar':
-      return convertDate(String(value), format_backend, format_backend || ISO_DATE);
+      return convertDate(String(value), format_backend, format_backend);
     case 'date':
       return convertDate(String(value), format_backend, ISO_DATE);
   }
   if (!maskOptions) return value;
   // A date may come with the midnight that it began at.
   const text = maskOptions.mask === 'datetime' && /T\d\d:/.test(String(value)) ? isoDay(String(value)) : value;
-  const fitting = fitMask(text, maskOptions) ?? '';
+  const fitting = fitMask(text, maskOptions, isOwn) ?? '';
   return fitting === String(value) ? value : fitting;
 }
 

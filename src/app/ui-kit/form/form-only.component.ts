@@ -7,7 +7,7 @@ import { FormObject } from '@core/config/configuration-document';
 import { MaskOptions } from '@core/format/masks';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 
-import { Characteristic, findCharacteristic } from './dynamic-form-config';
+import { Characteristic, dateFormatsOf, findCharacteristic } from './dynamic-form-config';
 import { FieldErrorsComponent } from './field-errors.component';
 import { ValidatorKey, createValidators } from './field-validators';
 import { MaskDirective } from './mask.directive';
@@ -176,7 +176,9 @@ export function createTextField(formObject: FormObject): TextField {
   const comparison = findCharacteristic(formObject, 'error_compare');
   if (comparison?.value) errorConfiguration.push(comparison);
   const isDate = text('mask') === 'datetime';
-  const minimum = isDate ? text('input_format').replace(/[^a-z\d]/gi, '').length : Number(given('minlength'));
+  const minimum = isDate
+    ? dateFormatsOf(formObject).input_format.replace(/[^a-z\d]/gi, '').length
+    : Number(given('minlength'));
   return {
     id: text('id') || text('name'),
     name: text('name'),
@@ -187,19 +189,21 @@ export function createTextField(formObject: FormObject): TextField {
     // Without a length there is nothing to wait for: the value comes when the form takes it.
     minlength: minimum || NaN,
     isDate,
-    maskOptions: formObject.name === text('id') && text('mask') ? maskOf(text, given('autoUnmask')) : undefined,
+    maskOptions:
+      formObject.name === text('id') && text('mask') ? maskOf(formObject, text, given('autoUnmask')) : undefined,
     control: new FormControl<unknown>('', validators),
     errorConfiguration,
     lastLength: -1,
   };
 }
 
-function maskOf(text: (key: string) => string, autoUnmask: unknown): MaskOptions {
+function maskOf(formObject: FormObject, text: (key: string) => string, autoUnmask: unknown): MaskOptions {
+  const { input_format, format_backend } = dateFormatsOf(formObject);
   return {
     mask: text('mask'),
     placeholder: text('placeholder_mask'),
-    inputFormat: text('input_format'),
-    outputFormat: text('format_backend'),
+    inputFormat: input_format,
+    outputFormat: format_backend,
     autoUnmask: autoUnmask !== false && autoUnmask !== 'false',
     jitMasking: true,
   };

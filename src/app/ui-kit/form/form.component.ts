@@ -301,7 +301,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnIni
     if (this.receiving || isEmpty(written)) return;
     const fields = this.fieldsForm.filter((field) => field.control === control);
     const field = fields.find(({ visible }) => visible) ?? fields[0];
-    const value = toFieldValue(field, written);
+    const value = toFieldValue(field, written, true);
     for (const one of fields) one.value = value;
     if (isChoice(field)) field.awaited = isEmpty(value) ? written : undefined;
     if (value !== written) {
@@ -428,7 +428,7 @@ export class FormComponent implements AfterViewInit, OnChanges, OnDestroy, OnIni
       );
       if (!control || isEmpty(read?.value) || this.isReplaced(field)) continue;
       field.statusInput = 'touched';
-      control.setValue(read?.value);
+      control.setValue(field.mask === 'datetime' ? toFieldValue(field, read?.value) : read?.value);
       control.markAsTouched();
       if (!isEmpty(control.value)) this.lock(field);
       if (!isChoice(field)) continue;
