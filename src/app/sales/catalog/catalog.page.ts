@@ -12,7 +12,7 @@ import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { BalanceOrTitleComponent } from '@session/balance/balance-or-title.component';
 import { CatalogSection, SaleScreensService } from '../sale-screens.service';
 import { SalesMenu, SalesService } from '../sales-tab/sales.service';
-import { CatalogMenu, CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from './catalog.service';
+import { CatalogPackagesConfig, CatalogRechargesConfig, CatalogService } from './catalog.service';
 import { PackagesComponent } from './packages.component';
 import { RechargesComponent } from './recharges.component';
 
@@ -24,17 +24,16 @@ interface SectionTab {
 }
 
 function sectionsOf(
-  menu: CatalogMenu,
-  { forms: packages }: CatalogPackagesConfig,
-  { forms: topUps }: CatalogRechargesConfig,
+  packages: CatalogPackagesConfig | undefined,
+  topUps: CatalogRechargesConfig | undefined,
 ): SectionTab[] {
   const sections: SectionTab[] = [];
-  if (menu.packages?.enabled) {
-    const { packagesNormal, packagesCheck, packagesTitle } = packages;
+  if (packages) {
+    const { packagesNormal, packagesCheck, packagesTitle } = packages.forms;
     sections.push({ name: 'packages', normal: packagesNormal, checked: packagesCheck, title: packagesTitle });
   }
-  if (menu.topup?.enabled) {
-    const { topupNormal, topupCheck, topupTitle } = topUps;
+  if (topUps) {
+    const { topupNormal, topupCheck, topupTitle } = topUps.forms;
     sections.push({ name: 'recharges', normal: topupNormal, checked: topupCheck, title: topupTitle });
   }
   return sections;
@@ -60,12 +59,13 @@ export class CatalogPage implements OnInit {
   @Input() selected?: CatalogSection;
 
   protected readonly documents = new Loading(async () => {
-    const [menu, packages, recharges] = await Promise.all([
-      this.catalogService.getConfig(),
-      this.catalogService.getPackagesConfig(),
-      this.catalogService.getRechargesConfig(),
+    const menu = await this.catalogService.getConfig();
+    // What is switched off needs no document.
+    const [packages, recharges] = await Promise.all([
+      menu.packages?.enabled ? this.catalogService.getPackagesConfig() : undefined,
+      menu.topup?.enabled ? this.catalogService.getRechargesConfig() : undefined,
     ]);
-    return { packages, recharges, sections: sectionsOf(menu, packages, recharges) };
+    return { packages, recharges, sections: sectionsOf(packages, recharges) };
   });
   protected salesMenu?: SalesMenu;
 

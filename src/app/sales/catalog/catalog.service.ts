@@ -21,6 +21,9 @@ function flagOf(json: string | undefined): boolean {
   }
 }
 
+/** An empty text is no bound: as a number it would be 0. */
+const boundOf = (text: string | undefined): number => (String(text ?? '').trim() ? Number(text) : NaN);
+
 /** The two sections of the catalogue; their raw `enabled` decides. */
 const menuView = { packages: menuEntry('sales_packages_all'), topup: menuEntry('sales_topup_all') };
 export type CatalogMenu = DocumentView<typeof menuView>;
@@ -43,8 +46,8 @@ const rechargesView = {
   },
   formatting: {
     /** Smallest and largest amount; not a number when the document sets no bound. */
-    min: converted(Number, formatting('topup_other_amount_min')),
-    max: converted(Number, formatting('topup_other_amount_max')),
+    min: converted(boundOf, formatting('topup_other_amount_min')),
+    max: converted(boundOf, formatting('topup_other_amount_max')),
     otherName: formatting('topup_other_amount_name'),
     thousandSeparator: formatting('thousand_separator'),
     decimalsQuantity: formatting('decimals_quantity'),

@@ -15,9 +15,11 @@ import { verifyShowData } from './verify-show-data';
     @if (config.form.title?.label; as title) {
       <h2 class="caption">{{ title }}</h2>
     }
-    @if (shows(config.form.productName)) {
+    @if (shows(config.form.productName) || config.actions.edit?.show) {
       <div class="name">
-        <h1 class="title-2 kv-grow">{{ item.name.formattedValue }}</h1>
+        @if (shows(config.form.productName)) {
+          <h1 class="title-2 kv-grow">{{ item.name.formattedValue }}</h1>
+        }
         @if (config.actions.edit?.show) {
           <button class="kv-plain-button" type="button" aria-label="Cambiar producto" (click)="edit.emit()">
             <kv-icon [src]="config.actions.edit?.icon?.url" />
@@ -53,6 +55,9 @@ import { verifyShowData } from './verify-show-data';
       display: flex;
       align-items: center;
       width: 100%;
+    }
+    .name button {
+      margin-inline-start: auto;
     }
     .resources {
       display: flex;

@@ -71,7 +71,7 @@ export class ImputFileComponent extends PostedDocumentWidget {
       titleShow: false,
       subtitleShow: false,
       takePhotoText,
-      takePhotoShow: !!takePhotoText,
+      takePhotoShow: true,
       takePhotoIcon,
       takePhotoIconShow: !!takePhotoIcon,
       cancelText,

@@ -63,15 +63,16 @@ export class WelcomePackPage extends StepScreen implements OnInit {
   }
 
   private async load() {
-    const [menu, { actions }, packages, recharges] = await Promise.all([
-      this.welcomePackService.getConfigMenu(),
-      // Without it the retailer picks a pack.
-      this.welcomePackService.getConfigModule().catch(() => ({ actions: { skip: undefined } })),
-      this.catalogService.getPackagesConfig(),
-      this.catalogService.getRechargesConfig(),
-    ]);
+    const menu = await this.welcomePackService.getConfigMenu();
     const hasPackages = menu.packages?.enabled === true;
     const hasRecharges = menu.topup?.enabled === true;
+    const [{ actions }, packages, recharges] = await Promise.all([
+      // Without it the retailer picks a pack.
+      this.welcomePackService.getConfigModule().catch(() => ({ actions: { skip: undefined } })),
+      // What is switched off needs no document.
+      hasPackages ? this.catalogService.getPackagesConfig() : undefined,
+      hasRecharges ? this.catalogService.getRechargesConfig() : undefined,
+    ]);
     this.selected = hasRecharges && !hasPackages ? 'recharges' : 'packages';
     const { skip } = actions;
     return {
@@ -80,7 +81,7 @@ export class WelcomePackPage extends StepScreen implements OnInit {
       hasPackages,
       hasRecharges,
       // New lines have few packages: nothing to search for.
-      packages: { ...packages, forms: { ...packages.forms, searchTextbox: undefined } },
+      packages: packages && { ...packages, forms: { ...packages.forms, searchTextbox: undefined } },
       recharges,
     };
   }
