@@ -138,6 +138,23 @@ describe('a choice that narrows', () => {
     expect(names(activations.buttons)).toEqual(['pre', 'post']);
   });
 
+  it('goes without a question that the menu or a line type leaves out', async () => {
+    const short = {
+      ...flows,
+      three: flow(['name_other_flow', 'lostsimfirm'], ['name_other_flow_dynamic', 'lost*sim*firm']),
+    };
+    const all = { ...groups, clientTypes: group(['firm']) };
+    const { choice, lines, activations, devices } = choiceOf(all, short, true);
+    await choice.choose(lines, 'port');
+    expect(activations.value).toBe('pre');
+    await choice.choose(lines, 'lost');
+    expect([activations.buttons, devices.value, choice.complete]).toEqual([[], 'sim', true]);
+
+    const without = choiceOf({ ...groups, lineTypes: group([]) }, flows, true);
+    await without.choice.open();
+    expect(names(without.activations.buttons)).toEqual(['pre', 'post']);
+  });
+
   it('goes by the last of two quick taps', async () => {
     const { choice, lines, activations } = choiceOf(groups, flows, true);
     await Promise.all([choice.choose(lines, 'port'), choice.choose(lines, 'new')]);

@@ -57,8 +57,6 @@ const isDefault = ({ characteristics }: ConfigAction) =>
  */
 export class CategoryChoice {
   readonly groups: readonly ChoiceGroup[];
-  /** Answers narrow the later questions by these; one stays until its own question is answered anew. */
-  private readonly remembered: Partial<Record<PickerGroup, string>> = {};
   /** A later tap outdates the narrowing that is under way. */
   private latest?: object;
 
@@ -103,12 +101,10 @@ export class CategoryChoice {
     if (!this.config.useDynamicButtons || !later.length) return;
     const round = (this.latest = {});
     later.forEach((one) => one.restore());
-    this.remembered[group.name] = name;
-    const answers = place === 0 ? [name] : this.groups.slice(0, place + 1).map((one) => this.remembered[one.name]);
-    const path = answers.filter(Boolean).join('*');
+    const answers = this.groups.slice(0, place + 1).map(({ value }) => value);
     for (const next of later) {
       if (!next.entries.length || !next.buttons.length) continue;
-      const buttons = await this.openButtons(next, path);
+      const buttons = await this.openButtons(next, answers);
       if (this.latest !== round) return;
       next.buttons = buttons;
       // The only answer left is given, as is one that was given before, and narrows what follows.
@@ -118,11 +114,14 @@ export class CategoryChoice {
     }
   }
 
-  private async openButtons({ name: group, buttons, entries }: ChoiceGroup, path: string): Promise<ConfigAction[]> {
+  private async openButtons(
+    { name: group, buttons, entries }: ChoiceGroup,
+    answers: readonly string[],
+  ): Promise<ConfigAction[]> {
     const open = await Promise.all(
       buttons.map(({ name }) => {
         const entry = entries.find((one) => one.name === name);
-        return !entry || this.isOpen(group, entry, `${path}*${name}`);
+        return !entry || this.isOpen(group, entry, [...answers, name].filter(Boolean).join('*'));
       }),
     );
     return buttons.filter((_, index) => open[index]);
