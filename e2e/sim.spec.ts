@@ -1,3 +1,4 @@
+import { judgement } from '../backend/areas/documents';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
@@ -41,11 +42,22 @@ test('a SIM card is scanned or photographed', async ({ page, world, signIn }) =>
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
   world.document('/activations/resources-validation/configuration').dataObjects[0].value = 'true';
+  const { attributes } = world.document('/activation/resources/configuration')[0];
+  const line = attributes.find(({ name }: { name: string }) => name === 'resource_pin_code');
+  const characteristics = Object.entries({ mask: '9999-9999', maxlength2: '8' }).map(([key, value]) => ({
+    key,
+    value,
+  }));
+  Object.assign(line, { show: true, characteristics });
   world.raiseGeneration();
   await page.reload();
   await startActivation(page);
+  const read = { icc_id: '8950512345678901234', msisdn: '50588451209' };
+  const readings = Object.entries(read).map(([key, value]) => ({ key, value }));
+  world.next('POST /activations/ocr/validations/document', judgement('success', '', readings));
   await page.getByText('Escanear la SIM').click();
   await page.locator('#btn-camare-preview').dblclick();
   await expect(code).toHaveValue('1234 5678 9012 34');
+  await expect(page.getByRole('textbox', { name: 'Número de la línea' })).toHaveValue('8845-1209');
   expect(world.calls('POST /activations/ocr/validations/document')).toHaveLength(1);
 });

@@ -8,6 +8,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
 import { WaitingService } from '@core/feedback/waiting.service';
 import { MaskOptions } from '@core/format/masks';
+import { nationalNumber } from '@core/format/phone';
 import { isFailedCall } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { OneAtATime } from '@core/one-at-a-time';
@@ -171,7 +172,11 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
     this.typedAnswers.putBack(
       [code, pin].flatMap((one) => (one ? [{ name: one.attribute.name, control: one.control, visible: true }] : [])),
     );
-    return { config, resources, code, pin, form };
+    const label = attributeOf(resources, 'resource_code')?.label;
+    const ownLabel = pin?.attribute.label;
+    // Without one of its own the second field takes the first one's.
+    const labels = { code: (pin && !ownLabel ? '' : label) || 'ICC', pin: ownLabel || label };
+    return { config, resources, code, pin, labels, form };
   }
 
   private async scanBarcode(): Promise<void> {
@@ -198,9 +203,11 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
     this.reportCapture('Photo Capture Completed');
     const icc = clearedCode(resources, read?.icc ?? '');
     if (icc && icc.startsWith(prefixOf(resources))) this.takeCode(code, icc);
-    if (read?.msisdn) {
+    // As it is typed. A number that doesn't fit would be another line's if it were cut.
+    const number = nationalNumber(read?.msisdn ?? '');
+    if (number) {
       this.retakeCount = 0;
-      pin?.fill(read.msisdn);
+      pin?.control.setValue(number);
     }
     code?.touch();
     pin?.touch();
