@@ -71,6 +71,22 @@ test('an owner registers one sale after the other', async ({ page, world, signIn
   await expect(page.locator('kv-hour-rows .head').first()).toContainText('Registro de venta');
 });
 
+test('a coupon that the summary leaves out is not registered, and not on the ticket', async ({
+  page,
+  world,
+  signIn,
+}) => {
+  const { form_objects: objects } = world.document('/activations/rqv-record-detail/configuration');
+  objects.find(({ name }: { name: string }) => name === 'coupon_id').show = false;
+  await signIn();
+  await begin(page);
+  await giveImei(page, withCoupon);
+  await register(page).click();
+  await expect(page.getByText('¡Venta registrada!')).toBeVisible();
+  await expect(openStep(page).getByText('Con tu próxima comisión')).toBeVisible();
+  await expect(openStep(page).getByText('C$50.00')).toHaveCount(0);
+});
+
 test('who has no right to the reward registers coupons alone', async ({ page, world, signIn }) => {
   const { form_objects: objects } = world.document('/activations/imei-scan/configuration');
   // An empty list is for nobody.

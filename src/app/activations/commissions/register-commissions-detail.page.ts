@@ -80,9 +80,8 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
   private readonly unansweredOrderService = inject(UnansweredOrderService);
   private readonly utilsService = inject(UtilsService);
 
-  /** By the user's rights. The coupon also needs one that the customer has. */
+  /** By the user's rights. The coupon also needs one that the customer has, and a document that shows it. */
   private registered: Registered = { reward: false, coupon: false };
-  private mayUseCoupons = false;
 
   ngOnInit(): void {
     void this.step.load();
@@ -120,10 +119,10 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
     const service = this.registerCommissionsDetailService;
     const profile = await this.authService.getProfile();
     const reward = await service.validateKuvoRewardWithPermission();
-    this.mayUseCoupons = await service.validateCouponsWithPermission();
+    const mayUseCoupons = await service.validateCouponsWithPermission();
     const config = await service.getRegisterCommissionsDetailConfig();
     const { coupon } = this.journeyFactsService;
-    this.registered = { reward, coupon: !!config.forms['coupon_id']?.show && this.mayUseCoupons && !!coupon };
+    this.registered = { reward, coupon: !!config.forms['coupon_id']?.show && mayUseCoupons && !!coupon };
     this.show(config, profile);
     this.journeyFactsService.report('Details Loaded', {
       imei: this.journeyFactsService.imei,
@@ -176,7 +175,7 @@ export class RegisterCommissionsDetailPage extends StepScreen implements OnInit 
     await this.modalsService.open({
       id: ActivationModalId.registerCommissionsSuccess,
       load: async () => RegisterCommissionsSuccessPage,
-      componentProps: { data, validateKuvoReward: this.registered.reward, validateCoupons: this.mayUseCoupons },
+      componentProps: { data, validateKuvoReward: this.registered.reward, validateCoupons: this.registered.coupon },
       backdropDismiss: false,
     });
   }

@@ -6,6 +6,7 @@ import { ActivationModalId } from '@core/constants/constants';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
+import { CouponResponse } from '@journey/journey-record';
 import { maskedText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
 import { OwnWords, ResultButton, ResultComponent, TicketRow } from '@kit/result/result.component';
@@ -35,7 +36,7 @@ import { RegistrationOutcome, registrationOutcome } from './registration-outcome
 })
 export class RegisterCommissionsSuccessPage implements OnInit {
   @Input() data?: ManualRegistrationResult;
-  /** The user's rights, as the screen before has found them. */
+  /** What was registered. */
   @Input() validateKuvoReward = false;
   @Input() validateCoupons = false;
 
@@ -55,7 +56,7 @@ export class RegisterCommissionsSuccessPage implements OnInit {
     const { coupon } = this.journeyFactsService;
     this.outcome = registrationOutcome(this.data, config.dataObject, {
       reward: this.validateKuvoReward,
-      coupon: !!config.forms['coupon_id']?.show && this.validateCoupons && !!coupon,
+      coupon: !!this.couponIn(config),
     });
     this.rows = this.ticket(config);
     this.journeyFactsService.report('Succeeded', {
@@ -109,8 +110,15 @@ export class RegisterCommissionsSuccessPage implements OnInit {
     ];
   }
 
-  private ticket({ forms }: MappedModule): TicketRow[] {
-    const { coupon, imei, transactionType } = this.journeyFactsService;
+  /** One that wasn't registered, or that the document leaves out, has no verdict and no place on the ticket. */
+  private couponIn({ forms }: MappedModule): CouponResponse | undefined {
+    return this.validateCoupons && forms['coupon_id']?.show ? this.journeyFactsService.coupon : undefined;
+  }
+
+  private ticket(config: MappedModule): TicketRow[] {
+    const { forms } = config;
+    const { imei, transactionType } = this.journeyFactsService;
+    const coupon = this.couponIn(config);
     const { reward, coupon: refused } = this.outcome;
     const currency = this.utilsService.findCharacteristics(forms['coupon_amount'], 'display_currency');
     const amount = priceText(currency, coupon?.amount?.formattedValue);
