@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { refuse } from '../backend/answers';
 import { ordersOf } from '../backend/areas/activations';
+import { analyticsEvents, analyticsSettings } from '../backend/outside/analytics';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
@@ -133,24 +134,31 @@ test.describe('the order', () => {
     test.beforeEach(async ({ page, world }) => {
       await openStep(page).getByRole('button', { name: 'Volver' }).click();
       world.document('/activations/detail/configuration').formatting.push({ key: 'sign_contract', value: 'true' });
+      const { all_flows } = world.document('/activations/main-menu/configuration').dataObjects;
+      all_flows.prepaid_to_pospaid = all_flows.activation_prepaid;
+      world.settings['mixpanel'] = analyticsSettings(world);
       world.raiseGeneration();
       await page.reload();
       // A report's page that never came back.
       await page.evaluate(() => localStorage.setItem('CapacitorStorage.report_action', '{"name":"old"}'));
-      await startActivation(page);
+      await startActivation(page, 'Pasar de prepago a pospago');
       await tick(page).click();
       await confirmation(page).getByRole('button', { name: 'FIRMAR Y CONFIRMAR' }).click();
       await expect(page.getByText('Firma tu contrato')).toBeVisible();
     });
 
-    test('the return shows the activation and leaves nothing of the customer behind', async ({ page }) => {
+    test('the return shows the activation and leaves nothing of the customer behind', async ({ page, world }) => {
       await page.getByText('Firmar', { exact: true }).click();
-      await expect(page.getByText('¡Línea activada!')).toBeVisible();
+      await expect(page.getByText('¡Ya es pospago!')).toBeVisible();
       await expect(page.getByText('8411-0200')).toBeVisible();
       await expect(page.getByText('Activación prepago')).toBeVisible();
       expect(await viafirmaKeys(page)).toEqual([]);
       await page.getByRole('button', { name: 'VOLVER A INICIO' }).click();
       await expect(page.getByText('Activar una línea')).toBeVisible();
+      const reported = () => analyticsEvents(world).find(({ event }) => event === 'Migration Succeeded')?.properties;
+      await expect
+        .poll(reported)
+        .toMatchObject({ journey: 'prepaid to postpaid', plan_type: 'prepaid', product_category: 'sim' });
     });
 
     test('a return without a session lands on the start', async ({ page, world }) => {

@@ -26,6 +26,9 @@ export const StorageKeys = {
   viafirmaNationality: 'viafirma_nationality',
   viafirmaCurrentFlowAllFlow: 'viafirma_currentFlowAllFlow',
   viafirmaCurrentUserType: 'viafirma_currentUserType',
+  viafirmaCurrentFlow: 'viafirma_currentFlow',
+  viafirmaPlanType: 'viafirma_planType',
+  viafirmaProductCategory: 'viafirma_productCategory',
   bankTransferUserContact: 'bank_transfer_user_contact',
   kuvoMoneyPaymentData: 'kuvo_money.payment_data',
 } as const;

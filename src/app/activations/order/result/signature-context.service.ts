@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
+import { AnalyticsService } from '@core/analytics/analytics.service';
+import { ActivationFlowType } from '@core/constants/constants';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { forgetSignature } from '@core/storage/signature-store';
 import { StorageService } from '@core/storage/storage.service';
@@ -9,7 +11,7 @@ import { ActivationsService } from '@journey/activations.service';
 import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
 import { PostpaidOfferService } from '../../resources/postpaid-offer/postpaid-offer.service';
 
-/** What a browser forgets while it shows the signing page, and the success screen needs afterwards. */
+/** What a browser forgets while it shows the signing page, and the success screen and its reports need afterwards. */
 const names = [
   'viafirmaData',
   'viafirmaSim',
@@ -21,6 +23,9 @@ const names = [
   'viafirmaNationality',
   'viafirmaCurrentFlowAllFlow',
   'viafirmaCurrentUserType',
+  'viafirmaCurrentFlow',
+  'viafirmaPlanType',
+  'viafirmaProductCategory',
 ] as const;
 
 type SignatureContext = Record<(typeof names)[number], string>;
@@ -31,12 +36,14 @@ const parse = <T>(text?: string): T | undefined => (text && (JSON.parse(text) as
 export class SignatureContextService {
   private readonly activationPortabilityService = inject(ActivationPortabilityService);
   private readonly activationsService = inject(ActivationsService);
+  private readonly analyticsService = inject(AnalyticsService);
   private readonly confirmRequestPinService = inject(ConfirmRequestPinService);
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly storageService = inject(StorageService);
 
   async saveDataInStorage(result?: ActivationOrderResult): Promise<void> {
-    const { transactionType, nationality, currentFlowAllFlow, currentUserType } = this.activationPortabilityService;
+    const { transactionType, nationality, currentFlow, currentFlowAllFlow, currentUserType } =
+      this.activationPortabilityService;
     const context: SignatureContext = {
       viafirmaData: JSON.stringify(result ?? ''),
       viafirmaSim: this.activationsService.sim ?? '',
@@ -48,6 +55,9 @@ export class SignatureContextService {
       viafirmaNationality: nationality ?? '',
       viafirmaCurrentFlowAllFlow: currentFlowAllFlow ?? '',
       viafirmaCurrentUserType: currentUserType,
+      viafirmaCurrentFlow: currentFlow ?? '',
+      viafirmaPlanType: this.analyticsService.planType ?? '',
+      viafirmaProductCategory: this.analyticsService.productCategory ?? '',
     };
     for (const name of names) await this.storageService.set({ key: StorageKeys[name], value: context[name] });
   }
@@ -68,6 +78,9 @@ export class SignatureContextService {
     engine.nationality = context.viafirmaNationality;
     engine.currentFlowAllFlow = context.viafirmaCurrentFlowAllFlow;
     engine.currentUserType = context.viafirmaCurrentUserType ?? engine.currentUserType;
+    engine.currentFlow = (context.viafirmaCurrentFlow || undefined) as ActivationFlowType | undefined;
+    this.analyticsService.planType = context.viafirmaPlanType;
+    this.analyticsService.productCategory = context.viafirmaProductCategory;
     return parse(context.viafirmaData);
   }
 
