@@ -22,6 +22,8 @@ async function changeSim(page: Page, phone: string, icc: string): Promise<void> 
 }
 
 test('a lost SIM is replaced: refused once, then changed with one order', async ({ page, world, signIn }) => {
+  const { form_objects: objects } = world.document('/activations/simcard-change-confirmation/configuration');
+  objects.find(({ name }: { name: string }) => name === 'send_all_customer').show = true;
   await signIn();
   await changeSim(page, '88451209', '12345678901234');
   for (const text of ['Cambio de SIM', '8845-1209', '001-150390-0012K', '8950512345678901234']) {
@@ -41,6 +43,10 @@ test('a lost SIM is replaced: refused once, then changed with one order', async 
 
   const orders = world.calls('POST /sims/order');
   expect(orders).toHaveLength(2);
+  expect(orders[1].body.customer).toMatchObject({
+    identification: '0011503900012K',
+    identification_type: 'national_id',
+  });
   expect(orders[1].body.resources).toMatchObject([
     {
       name: 'old_simcard',

@@ -33,7 +33,13 @@ export class JourneyFactsService {
     if (customer.identification) return customer;
     const { dataForm } = this.prevalidationCustomerIdentityService.dataPrevalidationCustomerIdentity;
     const { identification, identification_type, nationality } = dataForm as CustomerRecord;
-    return { ...customer, identification, identification_type, nationality };
+    if (!identification) return customer;
+    return {
+      ...customer,
+      identification,
+      ...(identification_type && { identification_type }),
+      ...(nationality && { nationality }),
+    };
   }
 
   get sim(): string | undefined {

@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { HttpService } from '@core/http/http.service';
-import { emptyOrder } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { JourneyDocumentsService } from '@journey/journey-documents.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
@@ -13,13 +12,12 @@ const asked = { phone_number: '88451209', identification: '1', identification_ty
 const person = { identification: '1', identification_type: 'national_id', nationality: 'NI' };
 
 function orderFor({ dataForm = {}, facts = {}, config = {}, headerXFunction = '' }) {
-  const order = { ...emptyOrder(), customer: { first_name: 'Ana' } };
   TestBed.configureTestingModule({
     providers: [
       { provide: ActivationPortabilityService, useValue: { headerXFunction, journey: 'reposition' } },
       { provide: HttpService, useValue: {} },
       { provide: JourneyDocumentsService, useValue: {} },
-      { provide: JourneyFactsService, useValue: { order, sim: '8950', imei: '', ...facts } },
+      { provide: JourneyFactsService, useValue: { customer: { first_name: 'Ana' }, sim: '8950', imei: '', ...facts } },
       { provide: OcrDocumentScanService, useValue: { requestId: 'r-1' } },
       {
         provide: PrevalidationCustomerIdentityService,

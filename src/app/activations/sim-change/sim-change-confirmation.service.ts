@@ -86,7 +86,7 @@ export class SimChangeConfirmationService {
   /** The order as the steps have left it. Each confirmation makes its own. */
   createOrder({ forms, parameterNames }: SimChangeConfirmationConfig): SimsOrderRequest {
     const { headerXFunction, journey } = this.activationPortabilityService;
-    const { coupon, imei, order, sim } = this.journeyFactsService;
+    const { coupon, customer, imei, sim } = this.journeyFactsService;
     const { dataForm } = this.prevalidationCustomerIdentityService.dataPrevalidationCustomerIdentity;
     const { phone_number, reason, identification, identification_type, nationality } = dataForm;
     const card = (name: SimCard['name'], parameters: SimCard['parameters']): SimCard => ({
@@ -97,7 +97,7 @@ export class SimChangeConfirmationService {
     });
     return {
       customer: forms.sendAllCustomer?.show
-        ? order.customer
+        ? customer
         : ({ identification, identification_type, nationality } as CustomerRecord),
       resources: [
         card('old_simcard', [

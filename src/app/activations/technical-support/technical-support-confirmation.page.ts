@@ -7,12 +7,12 @@ import { ActivationModalId } from '@core/constants/constants';
 import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
-import { ActivationsService } from '@journey/activations.service';
 import { StepScreen } from '@journey/step-screen';
 import { SummaryStepComponent } from '@journey/summary-step.component';
 import { StoreOrdersService } from '@session/balance/store-orders.service';
 import { OtpService } from '../identity/otp/otp.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
+import { JourneyFactsService } from '../order/journey-facts.service';
 import { SummarySection, summarySections } from './summary-sections';
 import { TechnicalSupportResultsService } from './technical-support-results.service';
 import { TechnicalSupportConfirmationConfig, TechnicalSupportService } from './technical-support.service';
@@ -73,8 +73,8 @@ export class TechnicalSupportConfirmationPage extends StepScreen implements OnIn
   protected readonly config = new Loading(() => this.load());
   protected sections: SummarySection[] = [];
 
-  private readonly activationsService = inject(ActivationsService);
   private readonly analyticsService = inject(AnalyticsService);
+  private readonly journeyFactsService = inject(JourneyFactsService);
   private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly otpService = inject(OtpService);
   private readonly prevalidationService = inject(PrevalidationCustomerIdentityService);
@@ -123,7 +123,7 @@ export class TechnicalSupportConfirmationPage extends StepScreen implements OnIn
   private completeOrder(): void {
     const { journey, headerXFunction } = this.activationPortabilityService;
     const order = this.technicalSupportService.dataConfirmOrder;
-    order.customer = this.activationsService.dataConfirmActivation.customer;
+    order.customer = this.journeyFactsService.customer;
     this.saveDataInParameters('request_id', this.ocrDocumentScanService.requestId ?? '');
     Object.assign(order.order, { journey: journey ?? '', action: headerXFunction ?? '' });
   }

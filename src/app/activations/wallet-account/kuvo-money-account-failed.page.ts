@@ -63,7 +63,7 @@ export class KuvoMoneyAccountFailedPage implements OnInit {
 
   private configuredRows({ forms, dataObjects, displayCurrency }: WalletFailedConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const { nationality, identification_type, identification } = facts.order.customer;
+    const { nationality, identification_type, identification } = facts.customer;
     return shownRows([
       { object: forms.transactionType, value: facts.transactionType },
       { object: forms.newLine, value: maskedText(forms.newLine, facts.newLine) },

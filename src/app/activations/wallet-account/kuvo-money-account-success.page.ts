@@ -72,7 +72,7 @@ export class KuvoMoneyAccountSuccessPage implements OnInit {
 
   private configuredRows({ forms, dataObjects, displayCurrency }: WalletSuccessConfig): TicketRow[] {
     const { facts } = this;
-    const { identification, identification_type } = facts.order.customer;
+    const { identification, identification_type } = facts.customer;
     const { nationality } = this.activationPortabilityService;
     return shownRows([
       { object: forms.transactionType, value: facts.transactionType },

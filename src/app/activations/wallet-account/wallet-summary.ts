@@ -30,7 +30,7 @@ export function walletSummary(
   facts: JourneyFactsService,
   email: string | undefined,
 ): SummaryGroup[] {
-  const { customer } = facts.order;
+  const { customer } = facts;
   const { nationality, identification_type, address = {} } = customer;
   const { street, state, city } = address;
   const group = (title: string | undefined, rows: SummaryRow[]) => ({ title, rows: shownRows(rows) });

@@ -102,9 +102,9 @@ export class ActivationDetailService {
     { parameterNames }: Pick<ActivationDetailConfig, 'parameterNames'>,
     wantsWallet: boolean,
   ): ActivationOrder {
-    const order = structuredClone(this.activationsService.dataConfirmActivation);
     const { headerXFunction, journey } = this.activationPortabilityService;
-    const { coupon, prevalidatedNumber } = this.journeyFactsService;
+    const { coupon, customer, order: collected, prevalidatedNumber } = this.journeyFactsService;
+    const order = structuredClone({ ...collected, customer });
     order.customer.manual_input = this.activationsService.manualInputOCR;
     order.order.action = headerXFunction ?? '';
     order.order.journey = journey ?? '';

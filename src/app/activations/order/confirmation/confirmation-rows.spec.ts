@@ -13,7 +13,7 @@ import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.
 import { CouponsService } from '../../resources/coupons/coupons.service';
 import { PostpaidOfferService } from '../../resources/postpaid-offer/postpaid-offer.service';
 import { JourneyFactsService } from '../journey-facts.service';
-import { ActivationDetailConfig } from './activation-detail.service';
+import { ActivationDetailConfig, ActivationDetailService } from './activation-detail.service';
 import { confirmationRows } from './confirmation-rows';
 
 const row = (label: string, characteristics: Record<string, string> = {}): FormObject => ({
@@ -40,6 +40,7 @@ const config = {
     activationFeeAmount: row('fee'),
     pricePospaid: row('price'),
   },
+  parameterNames: {},
   couponCurrency: 'C$',
   displayCurrency: 'C$',
   dataObjects: {
@@ -107,4 +108,11 @@ it('hides what is nobody’s business, and shows nothing of the last customer to
 
   TestBed.inject(FlowStarterService).clear();
   expect(shown()).toEqual({});
+
+  // A journey without an identity step knows the customer by what was asked first.
+  const named = { identification: '0012508870034L', identification_type: 'national_id', nationality: 'NI' };
+  prevalidation.dataPrevalidationCustomerIdentity.dataForm = { ...named };
+  expect(shown()).toEqual({ nationality: 'Nicaragüense', type: 'Cédula', identification: '001-250887-0034L' });
+  const { customer } = TestBed.inject(ActivationDetailService).completeOrder(config, false);
+  expect(customer).toEqual({ ...named, manual_input: false });
 });

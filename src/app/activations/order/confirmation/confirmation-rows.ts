@@ -18,7 +18,7 @@ export function confirmationRows(
   facts: JourneyFactsService,
   email: string | undefined,
 ): TicketRow[] {
-  const { customer } = facts.order;
+  const { customer } = facts;
   const { nationality, identification_type, address } = customer;
   return shownRows([
     { object: forms.transactionType, value: facts.transactionType },
