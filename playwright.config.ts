@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './tools/chromium.mjs';
 
+// One zone for the shops, which lie where this machine is, and for the browser; no test depends on the machine's own.
+process.env.TZ = 'America/Managua';
+
 export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results',
@@ -18,7 +21,7 @@ export default defineConfig({
     hasTouch: true,
     isMobile: true,
     locale: 'es-NI',
-    timezoneId: 'America/Managua',
+    timezoneId: process.env.TZ,
     serviceWorkers: 'block',
     trace: 'on-first-retry',
     launchOptions: {

@@ -60,9 +60,12 @@ export const wrapped = (value: Json, formattedValue: Json = String(value ?? ''),
 export const formatMoney = (amount: number) => figures.format(amount);
 export const money = (amount: number, more: Json = {}) => wrapped(amount, formatMoney(amount), more);
 
-const managua = { timeZone: 'America/Managua' };
-const dayText = new Intl.DateTimeFormat('en-GB', { ...managua, day: '2-digit', month: '2-digit', year: 'numeric' });
-const timeText = new Intl.DateTimeFormat('en-US', { ...managua, hour: '2-digit', minute: '2-digit' });
+// The shop lies where the machine is: every day and hour is that of the machine's own zone, as in the browser.
+const dayText = new Intl.DateTimeFormat('en-GB', { day: '2-digit', month: '2-digit', year: 'numeric' });
+const timeText = new Intl.DateTimeFormat('en-US', { hour: '2-digit', minute: '2-digit' });
+
+/** A moment's date as the app asks for it: "2026-03-05". */
+export const isoDay = (time: Date | string = new Date()) => new Date(time).toLocaleDateString('sv');
 
 /** A moment as the app writes it too: "05/03/2026 - 09:41 AM". */
 export function dateAndTime(time: Date | string): string {

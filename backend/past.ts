@@ -2,11 +2,13 @@ import { createCatalog } from './areas/products';
 import { fromBalance, type Sale, type SaleStatus } from './sales';
 
 const hour = 3_600_000;
-const day = 24 * hour;
 const days = 30;
 
-/** Midnight in Managua, which has no summer time. */
-export const startOfDay = (time: number) => Math.floor((time - 6 * hour) / day) * day + 6 * hour;
+/** The midnight that began a moment's day, or one so many days before. */
+export function startOfDay(time: number, daysBefore = 0): number {
+  const date = new Date(time);
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() - daysBefore).getTime();
+}
 
 /** The same numbers in the same order every time. */
 function sequence(seed: number): (below: number) => number {
@@ -139,7 +141,7 @@ export function createPast(now = Date.now()): Sale[] {
       sales.splice(random(sales.length - 2), 0, occasion(customer()));
     }
     // From seven to seven; today as far as the day has come.
-    const midnight = startOfDay(now) - back * day;
+    const midnight = startOfDay(now, back);
     const opened = isToday && now < midnight + 8 * hour ? midnight : midnight + 7 * hour;
     const open = isToday ? now - opened : 12 * hour;
     sales.forEach((sale, place) => {

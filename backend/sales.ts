@@ -1,4 +1,4 @@
-import { dateAndTime, money, wrapped, type Json } from './answers';
+import { dateAndTime, isoDay, money, wrapped, type Json } from './answers';
 import type { ShopUser, State } from './state';
 
 export type SaleType =
@@ -74,12 +74,9 @@ export function recordSale(
   return record;
 }
 
-const dayInManagua = new Intl.DateTimeFormat('en-CA', { timeZone: 'America/Managua' });
-
 /** What was sold from the balance on the same day. */
 export function isReversible({ type, status, moved, date }: Sale): boolean {
-  const isOfToday = dayInManagua.format(new Date(date)) === dayInManagua.format(new Date());
-  return (type === 'recharge' || type === 'package') && status === 'success' && moved < 0 && isOfToday;
+  return (type === 'recharge' || type === 'package') && status === 'success' && moved < 0 && isoDay(date) === isoDay();
 }
 
 /** Gives the store its money back. The sale stays in the reports, beside its reversal. */
@@ -95,10 +92,14 @@ export function reverseSale(world: { state: State }, user: ShopUser, sale: Sale)
   });
 }
 
+/** Whom it was for, as it is shown: a phone number in two halves, a television code as it was typed. */
+export const receiverText = ({ phone, category }: Sale) =>
+  category === 'tv-satelital' ? phone : phone.replace(/^(\d{4})(\d{4})$/, '$1-$2');
+
 /** A sale as the API gives it. */
 export function receiptOf(sale: Sale) {
   return {
-    phone: wrapped(sale.phone, sale.phone.replace(/^(\d{4})(\d{4})$/, '$1-$2')),
+    phone: wrapped(sale.phone, receiverText(sale)),
     product_name: wrapped(sale.name),
     product_validity: wrapped(sale.validity ?? ''),
     date: wrapped(sale.date, dateAndTime(sale.date)),

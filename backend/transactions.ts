@@ -1,6 +1,6 @@
 import { dateAndTime, formatMoney, wrapped, type Json } from './answers';
 import { startOfDay } from './past';
-import { isReversible, type Sale, type SaleDetail, type SaleStatus, type SaleType } from './sales';
+import { isReversible, receiverText, type Sale, type SaleDetail, type SaleStatus, type SaleType } from './sales';
 import type { State } from './state';
 
 interface Kind {
@@ -55,18 +55,16 @@ const statuses: Record<SaleStatus, { label: string; color: string }> = {
   reversed: { label: 'Reversada', color: 'medium' },
 };
 
-const inManagua = (options: Intl.DateTimeFormatOptions, language = 'es-NI') =>
-  new Intl.DateTimeFormat(language, { timeZone: 'America/Managua', ...options });
-const longDay = inManagua({ weekday: 'long', day: 'numeric', month: 'long' });
-const hourOfDay = inManagua({ hour: 'numeric', hour12: true }, 'en-US');
+const longDay = new Intl.DateTimeFormat('es-NI', { weekday: 'long', day: 'numeric', month: 'long' });
+const hourOfDay = new Intl.DateTimeFormat('en-US', { hour: 'numeric', hour12: true });
 
 /** All that the shop has done, newest first. */
 export const transactionsOf = ({ past, sales }: State): Sale[] => [...past, ...sales].reverse();
 
-/** The days from the first to the last, as "YYYY-MM-DD" in Managua; both are in it. */
+/** The days from the first to the last, as "YYYY-MM-DD"; both are in it. */
 export function between(sales: Sale[], first: string, last = first): Sale[] {
-  const from = Date.parse(`${first}T00:00:00-06:00`);
-  const until = Date.parse(`${last}T24:00:00-06:00`);
+  const from = Date.parse(`${first}T00:00:00`);
+  const until = Date.parse(`${last}T24:00:00`);
   return sales.filter(({ date }) => from <= Date.parse(date) && Date.parse(date) < until);
 }
 
@@ -131,12 +129,14 @@ export function transactionOf(state: State, one: Sale): Json {
   const { channel, detail, label, accounting = 'debit' } = kinds[one.type];
   const { label: status, color } = statuses[one.status];
   const seller = state.users.find(({ profile }) => profile.user_id === one.seller)?.profile.name ?? '';
+  // What came in is told as the balance shows it, with what the store got on top.
+  const amount = Math.max(one.moved, one.price);
   const details: Record<string, SaleDetail> = {
-    amount: { label: 'Monto', value: one.price, shown: `C$${formatMoney(one.price)}`, show: false },
+    amount: { label: 'Monto', value: amount, shown: `C$${formatMoney(amount)}`, show: false },
     customer_msisdn: {
       label: 'Número',
       value: one.phone,
-      shown: one.phone.replace(/^(\d{4})(\d{4})$/, '$1-$2'),
+      shown: receiverText(one),
       show: false,
     },
     currency: { label: 'Moneda', value: 'C$', show: false },

@@ -107,11 +107,11 @@ const photo = async () => ({
   buffer: await readFile('src/assets/icons/icon-512x512.png'),
 });
 
-/** The last day of that number, at an hour of Managua: tokens that were given out since then are still good. */
+/** The last day of that number, at that hour: tokens that were given out since then are still good. */
 function lastDay(day: number, hour: number): Date {
   const date = new Date();
-  date.setUTCDate(date.getUTCDate() - ((date.getUTCDay() - day + 7) % 7 || 7));
-  date.setUTCHours(hour + 6, 0, 0, 0);
+  date.setDate(date.getDate() - ((date.getDay() - day + 7) % 7 || 7));
+  date.setHours(hour, 0, 0, 0);
   return date;
 }
 
@@ -173,6 +173,9 @@ test('a deposit names its bank, its contact and where each part goes', async ({ 
       resources: [{ image_type: 'png', image: expect.stringMatching(/^data:image\/png;base64,/) }],
     }),
   ]);
+
+  // The reports show it, though the balance waits for the operator.
+  expect(world.state.sales).toMatchObject([{ type: 'cash-in', status: 'pending', price: 1000, moved: 0 }]);
 
   // The contact is known from now on.
   await page.reload();

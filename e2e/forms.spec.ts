@@ -208,8 +208,7 @@ test('fields that depend on a choice come empty, and go without a trace', async 
 test("the calendar offers working days only, in the backend's own date format", async ({ open, world }) => {
   allowVisitsAllMonth(world);
   // The second half of the month is one holiday.
-  // The date where the shop is, which near midnight isn't this machine's.
-  const now = new Date(new Date().toLocaleString('en-US', { timeZone: 'America/Managua' }));
+  const now = new Date();
   const text = (day: number) =>
     [day, now.getMonth() + 1, now.getFullYear()].map((part) => String(part).padStart(2, '0')).join('/');
   world.document('/kit/customer/configuration').dataObjects.installation = Array.from({ length: 17 }, (_, index) => ({

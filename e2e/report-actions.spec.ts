@@ -2,9 +2,12 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 
 import { data, refuse } from '../backend/answers';
+import { portabilityPins } from '../backend/areas/portability';
 import { recordSale, type Sale } from '../backend/sales';
 import type { World } from '../backend/world';
 import { expect, test, type Account } from './fixtures';
+import { submit } from './pages/identity';
+import { openStep } from './pages/journey';
 import { tab } from './pages/tab-bar';
 
 type Product = Parameters<typeof recordSale>[2];
@@ -186,7 +189,7 @@ test('a contract opens where it is a web page, and its return leads to the repor
   await expect.poll(pending).toBeNull();
 });
 
-test('a failed portability opens again with its customer, and a plan that is paid by now is active', async ({
+test('a failed portability is sent again for its customer and is then under way, and a plan that is paid by now is active', async ({
   page,
   world,
   signIn,
@@ -207,9 +210,21 @@ test('a failed portability opens again with its customer, and a plan that is pai
   await page.locator('kv-success').getByRole('button').first().click();
   await expect(page.locator('ion-modal')).toHaveCount(0);
 
-  const failed = page.locator('kv-activation-detail').filter({ hasText: 'Portabilidad' }).first();
-  await failed.getByRole('button').first().click();
-  await failed.getByRole('button', { name: 'Reintentar' }).click();
-  await expect(page.locator('ion-modal').last().getByRole('textbox', { name: 'Número que trae' })).not.toHaveValue('');
-  await expect(page.locator('ion-modal').last()).toContainText('Xolotel');
+  const { phone } = world.state.past.findLast(({ type }) => type === 'portability')!;
+  const document = 'national_id/0012209880034P';
+  portabilityPins(world).set(phone, { pin: '2468', document, operator: 'xolotel', expires: Infinity });
+  const portability = page.locator('kv-activation-detail').filter({ hasText: 'Portabilidad' });
+  await portability.getByRole('button').first().click();
+  await portability.getByRole('button', { name: 'Reintentar' }).click();
+  const field = (name: string) => openStep(page).getByRole('textbox', { name });
+  await expect(field('Número que trae')).toHaveValue(phone.replace(/^(\d{4})/, '$1-'));
+  await expect(openStep(page)).toContainText('Xolotel');
+  await field('PIN de portabilidad').fill('2468');
+  await submit(page).click();
+  await openStep(page).getByText('El cliente confirma').click();
+  await openStep(page).getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
+  await openStep(page).getByText('VER MIS TRANSACCIONES').click();
+  await expect(portability).toHaveCount(1);
+  await expect(portability).toContainText('Pendiente');
+  await expect(portability.getByRole('button', { name: 'Reintentar' })).toHaveCount(0);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { data, refuse } from '../backend/answers';
+import { data, isoDay, refuse } from '../backend/answers';
 import { transactionOf } from '../backend/transactions';
 import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
@@ -17,10 +17,10 @@ async function choosePeriod(page: Page, name: string): Promise<void> {
 /** The shop's day, so many days before today, as the app asks for it and as it shows it. */
 function day(back = 0): { asked: string; shown: string } {
   const date = new Date(Date.now() - back * 86_400_000);
-  const timeZone = 'America/Managua';
-  const [year, month, dayOfMonth] = new Intl.DateTimeFormat('en-CA', { timeZone }).format(date).split('-');
-  const name = new Intl.DateTimeFormat('es', { month: 'short', timeZone }).format(date).slice(0, 3);
-  return { asked: `${year}-${month}-${dayOfMonth}`, shown: `${dayOfMonth}/${name}/${year}` };
+  const asked = isoDay(date);
+  const [year, , dayOfMonth] = asked.split('-');
+  const name = new Intl.DateTimeFormat('es', { month: 'short' }).format(date).slice(0, 3);
+  return { asked, shown: `${dayOfMonth}/${name}/${year}` };
 }
 
 const keep = (world: World, ...types: string[]) =>

@@ -48,6 +48,16 @@ test('a best seller is sold once, for the customer whose number stands there', a
   await expect(balance(page)).toContainText('4,750.50');
 });
 
+test("television is sold for the customer's code, which is no phone number", async ({ page }) => {
+  await bestPackages(page).getByRole('button', { name: 'Ver todos' }).click();
+  await catalog(page).getByRole('button', { name: 'TV satelital', expanded: false }).click();
+  await catalog(page).getByText('TV básica').click();
+  const [example] = /\d+/.exec((await receiver(page).getAttribute('placeholder')) ?? '')!;
+  await receiver(page).fill(example);
+  await confirmSale(page).click();
+  await expect(ticket(page)).toContainText(example);
+});
+
 test('a double tap sells once', async ({ page, world }) => {
   await startTopUp(page);
   const sale = world.next('POST /sales/product', { hold: true });

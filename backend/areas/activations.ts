@@ -1,5 +1,6 @@
-import { data, dateAndTime, refuse, wrapped, type Area, type Json } from '../answers';
+import { data, dateAndTime, isoDay, refuse, wrapped, type Area, type Json } from '../answers';
 import { recordSale, type SaleType } from '../sales';
+import { transactionsOf } from '../transactions';
 import type { World } from '../world';
 import { portabilityPins } from './portability';
 
@@ -75,7 +76,7 @@ function resultOf(order: Json, msisdn: string, reference: string) {
     order: {
       attributes: {
         reference_number: wrapped(reference),
-        date: wrapped(now.toLocaleDateString('sv', { timeZone: 'America/Managua' })),
+        date: wrapped(isoDay(now)),
         action: wrapped(order.order.action),
       },
     },
@@ -138,12 +139,22 @@ export default {
     return data({ contract_url: wrapped(contract) });
   },
 
-  'POST /activation/portability/retry': ({ body }) => {
+  'POST /activation/portability/retry': ({ world, user, body }) => {
     const steps = body?.orderData?.flowTrack?.steps;
     if (!body?.directRetry || !steps?.length || steps.some((step: Json) => !step.information?.length)) {
       return refuse(400, { message: 'La portabilidad no llegó completa' });
     }
-    const answer = data({ transaction_id: wrapped(`P-${body.customerMsisdn}`) });
+    const { state } = world;
+    const failed = transactionsOf(state).find(
+      ({ type, status, phone }) =>
+        type === 'portability' && status === 'failed' && phone === String(body.customerMsisdn),
+    );
+    if (!failed) return refuse(409, { message: 'Esta portabilidad ya está en camino' });
+    // The same one goes on: the reports show it once, under way since now.
+    state.past = state.past.filter((sale) => sale !== failed);
+    state.sales = state.sales.filter((sale) => sale !== failed);
+    recordSale(world, user, { ...failed, status: 'pending', details: undefined });
+    const answer = data({ transaction_id: wrapped(failed.id) });
     answer.body.response.status = 'IN_PROGRESS';
     return answer;
   },

@@ -2,8 +2,20 @@ import { createRequire } from 'node:module';
 import { generateKeyPairSync, randomUUID } from 'node:crypto';
 import type { JSEncrypt as Encryption } from 'jsencrypt';
 import { toDataURL } from 'qrcode';
-import { config, data, money, refuse, wrapped, type Answer, type Area, type Call, type Json } from '../answers';
+import {
+  config,
+  data,
+  dateAndTime,
+  money,
+  refuse,
+  wrapped,
+  type Answer,
+  type Area,
+  type Call,
+  type Json,
+} from '../answers';
 import { recordSale } from '../sales';
+import type { ShopUser } from '../state';
 import type { World } from '../world';
 import { borrowable, dateIn, lend, repay } from './loans';
 
@@ -63,17 +75,13 @@ function refusePayment(type: string, message: string, description: string): Answ
   return answer;
 }
 
-/** The clock of Managua, which has no summer time. */
-function now(): string {
-  const [year, month, day, hour, minute] = new Date(Date.now() - 6 * 3600000).toISOString().split(/\D/);
-  return `${day}/${month}/${year} ${hour}:${minute}`;
-}
+const storePhone = ({ profile }: ShopUser) => profile.phone_number.replace(/^\+505/, '');
 
 function complete({ world, user }: Call, order: CashInOrder, method: Json, card?: Json): Answer {
   order.submitted = true;
   const credited = order.amount + order.extra;
   const isWallet = order.method === 'kuvo_money';
-  const phone = user.profile.phone_number.replace(/^\+505/, '');
+  const phone = storePhone(user);
   recordSale(world, user, {
     type: 'cash-in',
     phone,
@@ -83,7 +91,7 @@ function complete({ world, user }: Call, order: CashInOrder, method: Json, card?
     payment: { value: order.method, label: method.formattedValue },
   });
   return data({
-    date: wrapped(now()),
+    date: wrapped(dateAndTime(new Date())),
     phone_number: wrapped(phone, phone.replace(/^(\d{4})/, '$1-')),
     payment_method: method,
     card_number: wrapped(card, card, { show: !!card }),
@@ -137,7 +145,7 @@ function payByWallet(call: Call, order: CashInOrder): Answer {
 
 const cents = (text: unknown) => Math.round(Number(String(text ?? '').replace(/,/g, '')) * 100);
 
-function declareDeposit({ world, body }: Call): Answer {
+function declareDeposit({ world, user, body }: Call): Answer {
   const { infoBank, infoClient, paymentDetails, resources, amountTransferred } = body;
   const contact = infoClient?.contactMethod === 'email' ? infoClient.contactEmail : infoClient?.contactNumber;
   const parts = ['kuvoMoney', 'voltAnza', 'credit'].reduce((sum, part) => sum + cents(paymentDetails?.[part]), 0);
@@ -149,7 +157,17 @@ function declareDeposit({ world, body }: Call): Answer {
     return refusePayment('CREDIT_PAID', 'Ese crédito ya está pagado', 'Revisa tus créditos antes de pagar otra vez.');
   }
   cashIn(world).deposits.push(body);
-  return data({ date: wrapped(now()), number_order: wrapped(String(cashIn(world).deposits.length)) });
+  recordSale(world, user, {
+    type: 'cash-in',
+    status: 'pending',
+    phone: storePhone(user),
+    name: 'Depósito bancario',
+    price: cents(amountTransferred) / 100,
+    // The operator credits it once it has been checked.
+    moved: 0,
+    payment: { value: 'bank_deposit', label: 'Depósito' },
+  });
+  return data({ date: wrapped(dateAndTime(new Date())), number_order: wrapped(String(cashIn(world).deposits.length)) });
 }
 
 async function showQrCode({ world, body }: Call): Promise<Answer> {

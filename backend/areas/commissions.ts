@@ -5,16 +5,16 @@ import { activatedIn, between, transactionsOf } from '../transactions';
 const perSim = 25;
 const perPhone = 50;
 
-const inManagua = (options: Intl.DateTimeFormatOptions) =>
+const written = (options: Intl.DateTimeFormatOptions) =>
   new Intl.DateTimeFormat('es-NI', { timeZone: 'UTC', ...options });
-const monthName = inManagua({ month: 'long' });
-const shortMonth = inManagua({ month: 'short' });
-const dayAndMonth = inManagua({ day: 'numeric', month: 'long' });
+const monthName = written({ month: 'long' });
+const shortMonth = written({ month: 'short' });
+const dayAndMonth = written({ day: 'numeric', month: 'long' });
 
-/** The first day of the month so many months from now, at midnight of UTC; the month is Managua's. */
+/** The first day of the month so many months from now, at midnight of UTC. */
 function monthFrom(distance: number): Date {
-  const now = new Date(Date.now() - 6 * 3_600_000);
-  return new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + distance, 1));
+  const now = new Date();
+  return new Date(Date.UTC(now.getFullYear(), now.getMonth() + distance, 1));
 }
 
 const isoDay = (date: Date) => date.toISOString().slice(0, 10);

@@ -1,4 +1,4 @@
-import { data, formatMoney, type Area, type Json } from '../answers';
+import { data, formatMoney, isoDay, type Area, type Json } from '../answers';
 import type { World } from '../world';
 
 const amount = (value: number) => ({ value, formatValue: formatMoney(value) });
@@ -22,10 +22,10 @@ export function createLoans(): Json {
   };
 }
 
-/** In Managua, which has no summer time. */
 export function dateIn(days: number): string {
-  const date = new Date(Date.now() + days * 86400000 - 6 * 3600000);
-  return date.toISOString().slice(0, 10).split('-').reverse().join('/');
+  const date = new Date();
+  date.setDate(date.getDate() + days);
+  return isoDay(date).split('-').reverse().join('/');
 }
 
 const isPaid = ({ status }: Json) => status.value === 'PAGADO';

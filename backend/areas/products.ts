@@ -241,7 +241,7 @@ export function manyPackages(count: number): Json[] {
   });
 }
 
-const televisionCode = /^\d{10}$/;
+const televisionCode = /^\d{6,12}$/;
 const phoneNumber = /^[578]\d{7}$/;
 
 export default {
