@@ -7,6 +7,9 @@ import { NotificationCenterService } from '@kit/title-header/notification-center
 import { NotificationCenterPage } from './notification-center.page';
 
 describe('NotificationCenterPage', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
   it('reports each tapped card and shows the empty state once all are closed', async () => {
     const track = vi.fn();
     const message = { show: true, show_label: true, label: 'No tienes notificaciones' };
@@ -33,7 +36,7 @@ describe('NotificationCenterPage', () => {
     const fixture = TestBed.createComponent(NotificationCenterPage);
     fixture.autoDetectChanges();
     const element: HTMLElement = fixture.nativeElement;
-    await new Promise((resolve) => setTimeout(resolve, 600));
+    await vi.advanceTimersByTimeAsync(500);
     expect(element.textContent).not.toContain(message.label);
 
     for (const button of element.querySelectorAll<HTMLElement>('.ab-close-button')) button.click();
