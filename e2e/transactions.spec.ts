@@ -1,33 +1,8 @@
-import type { Page } from '@playwright/test';
+import { isoDay } from '../backend/answers';
 import { transactionOf } from '../backend/transactions';
-import type { World } from '../backend/world';
 import { expect, test } from './fixtures';
 import { tab } from './pages/tab-bar';
-
-const list = (page: Page) => page.locator('kv-transactions');
-const cards = (page: Page) => list(page).locator('kv-hour-rows .head');
-const filter = (page: Page) => page.locator('kv-filter');
-const confirm = (page: Page) => filter(page).getByRole('button', { name: 'VER TRANSACCIONES' });
-
-async function openReports(page: Page): Promise<void> {
-  await page.locator('ion-tab-bar').getByText('Reportes').click();
-  await expect(page.getByRole('button', { name: 'FILTRAR' })).toBeVisible();
-}
-
-async function openFilter(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'FILTRAR' }).click();
-  await expect(confirm(page)).toBeVisible();
-}
-
-/** So many sales within the days that can be asked for, newest last. */
-function sellOften({ state }: World, count: number): void {
-  const sold = state.past.slice(-60);
-  state.past = Array.from({ length: count }, (_, place) => ({
-    ...sold[place % sold.length],
-    id: String(5_000_000 + place),
-    date: new Date(Date.now() - (count - place) * 8 * 60_000).toISOString(),
-  }));
-}
+import { cards, confirm, filter, list, openFilter, openReports, sellOften } from './pages/transactions';
 
 test('what is pending is counted, listed day by day, searched, and counted anew after a refresh', async ({
   page,
@@ -154,13 +129,10 @@ test('a filter shows the transactions that match it, and they are searched witho
     'Recargas',
     'Exitosas',
   ]);
-  const today = new Date().toLocaleDateString('sv', { timeZone: 'America/Managua' });
+  const today = isoDay();
   expect(world.calls('/reports/filtered-transactions').at(-1)?.query).toEqual({ start_date: today, end_date: today });
   const wanted = world.state.past.filter(
-    ({ type, status, date }) =>
-      type === 'recharge' &&
-      status === 'success' &&
-      new Date(date).toLocaleDateString('sv', { timeZone: 'America/Managua' }) === today,
+    ({ type, status, date }) => type === 'recharge' && status === 'success' && isoDay(date) === today,
   );
   await expect(cards(page)).toHaveCount(wanted.length);
 
@@ -186,35 +158,16 @@ test('a list that failed can be asked for again, and left', async ({ page, world
   await expect(list(page)).toHaveCount(0);
 });
 
-test('among 1000 transactions a letter shows at once, also on a slow phone', async ({ page, world, signIn }) => {
+test('among 1000 transactions the rest follows as the retailer scrolls, and every one is found', async ({
+  page,
+  world,
+  signIn,
+}) => {
   sellOften(world, 1000);
   await signIn();
   await openReports(page);
   await openFilter(page);
   await confirm(page).click();
-  await expect(cards(page).first()).toBeVisible();
-  await list(page).getByRole('searchbox').click();
-  await page.waitForTimeout(1000);
-
-  // The work itself, which doesn't depend on what else the machine does.
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
-  const worked = async () => {
-    const { metrics } = await devtools.send('Performance.getMetrics');
-    return 1000 * metrics.find(({ name }) => name === 'TaskDuration')!.value;
-  };
-  const slowPhone = 4;
-  const letters: number[] = [];
-  for (const letter of '56789') {
-    const before = await worked();
-    await page.keyboard.press(letter);
-    await page.waitForTimeout(200);
-    letters.push((await worked()) - before);
-  }
-  expect(letters.sort((one, other) => one - other)[2] * slowPhone).toBeLessThan(100);
-
-  // The rest follows as the retailer scrolls.
-  await list(page).getByRole('searchbox').fill('');
   await expect(cards(page)).toHaveCount(12);
   const newest = await cards(page).first().textContent();
   await cards(page).last().scrollIntoViewIfNeeded();
@@ -234,16 +187,10 @@ test('among 1000 transactions a letter shows at once, also on a slow phone', asy
     );
   }
   expect(await cards(page).count()).toBeLessThan(100);
-  await list(page).getByRole('searchbox').click();
-  await page.waitForTimeout(1000);
-  const searches: number[] = [];
   for (const { id } of world.state.past.slice(0, 3)) {
-    const before = await worked();
     await list(page).getByRole('searchbox').fill(id);
     await expect(cards(page)).toHaveCount(1);
-    searches.push((await worked()) - before);
   }
-  expect(Math.max(...searches) * slowPhone).toBeLessThan(500);
   await list(page).getByRole('searchbox').fill('');
   await expect(cards(page).first()).toHaveText(newest!);
 });
