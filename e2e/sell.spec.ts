@@ -170,7 +170,8 @@ test('a package is found by what it holds, and an own amount is sold from the ca
   await amount.fill('5');
   await catalog(page).getByRole('button', { name: 'Continuar' }).click();
   await expect(page.getByText('El monto ingresado no es correcto.')).toBeVisible();
-  await amount.fill('1250');
+  await amount.press('ControlOrMeta+A');
+  await amount.pressSequentially('1250.00');
   await expect(page.getByText('El monto ingresado no es correcto.')).toBeHidden();
   await catalog(page).getByRole('button', { name: 'Continuar' }).click();
   await expect(checkout(page)).toContainText('C$1,250.00');

@@ -2,7 +2,7 @@ import { Component, Input, OnInit, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
 
-import { AmountMask } from '@core/format/masks';
+import { AmountMask } from '@core/format/amount-input';
 import { decimalsOf, formatMoney } from '@core/format/money';
 import { Loading } from '@core/loading';
 import { StepFrameComponent } from '@journey/step-frame.component';

@@ -45,7 +45,7 @@ describe('LoanCreditBannerService', () => {
           ['PAGADO', 5],
         ],
       },
-      { flags: 'available defeated', amount: '1,000.3', tap: 'Credit_overdue', screen: history },
+      { flags: 'available defeated', amount: '1,000.30', tap: 'Credit_overdue', screen: history },
     ],
     [
       'shows what is overdue and reports what is due when both are there',

@@ -8,7 +8,7 @@ import { UtilsService } from '@core/config/utils.service';
 import { LoanStatus } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
-import { decimalsOf, formatMoney, sumAmounts } from '@core/format/money';
+import { formatShort, sumAmounts } from '@core/format/money';
 import { HttpService } from '@core/http/http.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { StorageService } from '@core/storage/storage.service';
@@ -163,11 +163,9 @@ export class LoanCreditBannerService {
     return this.formattingAmount(String(sumAmounts(amounts)));
   }
 
-  /** With as many decimals as the number has. */
   formattingAmount(amount: string): string {
     const { decimals_separator, thousand_separator } = this.configBanner?.formatting ?? {};
-    return formatMoney(amount, {
-      decimals: decimalsOf(Number(amount)),
+    return formatShort(amount, {
       decimalSeparator: decimals_separator?.value,
       thousandSeparator: thousand_separator?.value,
     });

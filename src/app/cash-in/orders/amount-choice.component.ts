@@ -5,7 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { ConfiguredIcon, KeyValue } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
 import { UtilsService } from '@core/config/utils.service';
-import { maskAmount } from '@core/format/masks';
+import { maskAmount } from '@core/format/amount-input';
 import { MoneyFormat, formatMoney } from '@core/format/money';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { FitComponent } from '@kit/fit/fit.component';

@@ -1,5 +1,5 @@
 import { datePattern, formatDate } from './dates';
-import { formatHiding, formatMask, maskAmount, maskInput, shownText, unmask } from './masks';
+import { formatHiding, formatMask, maskInput, shownText, unmask } from './masks';
 import { formatMoney } from './money';
 import { fillBold } from './template';
 
@@ -9,6 +9,8 @@ describe('formats of the configuration', () => {
     [1500, { decimals: '0', thousandSeparator: ',' }, '1,500'],
     [1234567.5, { decimals: '2', thousandSeparator: '.', decimalSeparator: ',' }, '1.234.567,50'],
     [1500, { decimals: 2 }, '1,500.00'],
+    [1500.5, { decimals: 2, thousandSeparator: '.' }, '1.500,50'],
+    [1500.5, { decimals: 2, decimalSeparator: ',' }, '1.500,50'],
     [1500, {}, '1500'],
     ['abc', { decimals: 2 }, 'abc'],
   ])('writes the amount %s', (amount, format, text) => expect(formatMoney(amount, format)).toBe(text));
@@ -43,13 +45,6 @@ describe('formats of the configuration', () => {
       input.value = written;
       expect([shownText(input), input.value]).toEqual(['15/03/1990', '1990-03-15']);
     }
-  });
-
-  it('shows an amount in the configured signs and gives a plain number', () => {
-    const input = document.createElement('input');
-    maskAmount(input, { prefix: 'C$ ', decimals: '2', decimalSeparator: ',', thousandSeparator: '.' });
-    input.value = '1234.5';
-    expect([shownText(input), input.value]).toEqual(['C$ 1.234,5', '1234.5']);
   });
 
   it.each([
@@ -90,12 +85,10 @@ describe('formats of the configuration', () => {
     ['999-999999-9999A', '0011503900012K', '0012208950007T'],
     ['9999-9999', '88451209', '89451209'],
     [date, '25/09/1985', '26/09/1985', '1985-09-26'],
-    [undefined, '120', '130'],
   ])('takes a text that replaces the whole one as it is: %s, %s by %s', (mask, former, text, value = text) => {
     const input = document.createElement('input');
     document.body.append(input);
-    if (mask) maskInput(input, typeof mask === 'string' ? { mask } : mask);
-    else maskAmount(input, {});
+    maskInput(input, typeof mask === 'string' ? { mask } : mask);
     input.value = former;
     input.focus();
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, text);
@@ -122,22 +115,19 @@ describe('formats of the configuration', () => {
   });
 
   it('keeps on Escape what the app already goes by', () => {
-    const masked = [document.createElement('input'), document.createElement('input')];
-    document.body.append(...masked);
-    maskInput(masked[0], { mask: '9999-9999' });
-    maskAmount(masked[1], {});
-    for (const input of masked) {
-      const press = (key: string) => input.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-      input.value = '1111';
-      input.focus();
-      input.setSelectionRange(4, 4);
-      press('2');
-      const typed = input.value;
-      expect(typed).not.toBe('1111');
-      press('Escape');
-      expect(input.value).toBe(typed);
-      input.remove();
-    }
+    const input = document.createElement('input');
+    document.body.append(input);
+    maskInput(input, { mask: '9999-9999' });
+    const press = (key: string) => input.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
+    input.value = '1111';
+    input.focus();
+    input.setSelectionRange(4, 4);
+    press('2');
+    const typed = input.value;
+    expect(typed).not.toBe('1111');
+    press('Escape');
+    expect(input.value).toBe(typed);
+    input.remove();
   });
 });
 

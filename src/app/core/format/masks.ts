@@ -1,7 +1,7 @@
 import Inputmask from 'inputmask';
 
 import { environment } from '../environment/environment';
-import { MoneyFormat } from './money';
+import { maskAmount } from './amount-input';
 import { nationalNumber } from './phone';
 
 export interface MaskOptions {
@@ -81,6 +81,7 @@ const signsOf = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '').to
 
 /** Shapes what is typed into an input; its `value` then reads without the mask's characters. */
 export function maskInput(input: HTMLInputElement, options: MaskOptions): void {
+  if (options.groupSeparator) return maskAmount(input, { thousandSeparator: options.groupSeparator });
   input.addEventListener(
     'paste',
     ({ clipboardData }) => {
@@ -138,37 +139,6 @@ function shortenFilled(input: HTMLInputElement): void {
 /** What the input shows, with the mask's characters. */
 export function shownText(input: HTMLInputElement): string {
   return (input as Masked).inputmask?._valueGet(true) ?? input.value;
-}
-
-export interface AmountMask extends MoneyFormat {
-  /** The currency, shown before the amount. */
-  prefix?: string;
-  decimalsOptional?: boolean;
-  jitMasking?: boolean;
-}
-
-/** An input for money. Its `value` is a plain number text with "." for the decimals, whatever is shown. */
-export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
-  const decimals = Math.max(0, Math.trunc(Number(amount.decimals) || 0));
-  const point = amount.decimalSeparator || '.';
-  const group = amount.thousandSeparator || ',';
-  const prefix = amount.prefix ?? '';
-  const options = {
-    ...quiet,
-    alias: 'decimal',
-    prefix,
-    radixPoint: point,
-    groupSeparator: group,
-    digits: decimals,
-    digitsOptional: amount.decimalsOptional ?? true,
-    jitMasking: amount.jitMasking ?? false,
-    allowMinus: false,
-    rightAlign: false,
-    // Values written by the app come with ".", as `onUnMask` gives them.
-    inputType: 'number',
-    onUnMask: (shown: string) => shown.replace(prefix, '').split(group).join('').replace(point, '.'),
-  };
-  apply(options as Inputmask.Options, input);
 }
 
 const quiet = {

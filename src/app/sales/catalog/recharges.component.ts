@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { SharedService } from '@core/feedback/shared.service';
-import { maskAmount } from '@core/format/masks';
+import { maskAmount } from '@core/format/amount-input';
 import { Loading } from '@core/loading';
 import { AutomationInputComponent } from '@kit/automation-input/automation-input.component';
 import { FitComponent } from '@kit/fit/fit.component';
@@ -73,7 +73,6 @@ export class RechargesComponent implements OnInit, AfterViewInit {
       decimalSeparator: formatting.decimalsSeparator,
       thousandSeparator: formatting.thousandSeparator,
       decimalsOptional: formatting.digitsOptional,
-      jitMasking: formatting.amountDecimals,
     });
   }
 

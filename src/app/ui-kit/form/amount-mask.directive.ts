@@ -1,6 +1,6 @@
 import { AfterViewInit, Directive, ElementRef, NgZone, inject, input } from '@angular/core';
 
-import { AmountMask, maskAmount } from '@core/format/masks';
+import { AmountMask, maskAmount } from '@core/format/amount-input';
 
 /** Shows what is typed into the kit's input as money; its value stays a plain number text. */
 @Directive({ selector: 'ion-input[kvAmountMask]' })

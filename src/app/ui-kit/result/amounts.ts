@@ -1,6 +1,6 @@
 import { WrappedValue } from '@core/config/configuration-document';
 import { MappedModule } from '@core/config/mapper-config.service';
-import { formatMoney } from '@core/format/money';
+import { formatMoney, readAmount } from '@core/format/money';
 
 /** An amount behind its currency, as the backend writes both; nothing without an amount. */
 export const priceText = (currency: string | undefined, amount: string | undefined): string =>
@@ -16,13 +16,12 @@ export const inCurrency =
 export const priceIn =
   ({ display_currency, decimals_separator, thousand_separator }: MappedModule['formatting']) =>
   (amount: unknown): string => {
-    // In a number the point is the decimal point. In a text, whatever separators it has, one or two last digits are
-    // the decimals.
+    // In a number the point is the decimal point, however many digits follow.
     const text = typeof amount === 'number' ? amount.toFixed(2) : String(amount ?? '');
-    const [, whole, fraction = ''] = /^(\d+|\d{1,3}(?:[.,]\d{3})+)(?:[.,](\d{1,2}))?$/.exec(text) ?? [];
+    const plain = readAmount(text);
     const figure =
-      whole &&
-      formatMoney(`${whole.replace(/\D/g, '')}.${fraction}`, {
+      plain &&
+      formatMoney(plain, {
         decimals: 2,
         decimalSeparator: decimals_separator?.value,
         thousandSeparator: thousand_separator?.value,

@@ -15,6 +15,7 @@ const result = {
     { id: 7, name: 'Básico' },
     { id: 9, name: 'Ilimitado', price: '450' },
   ],
+  price: 1799.5,
   order: { attributes: { date: wrap('2026-03-05') } },
 };
 const options = {
@@ -37,7 +38,9 @@ it.each([
   [{ action: 'type-transaction', text: 'Pospago' }, 'Pospago'],
   [{ action: 'phone', object_property: 'nothing.here', text: 'Por asignar' }, 'Por asignar'],
   [{ action: 'postpaid-plan', object_property: 'plans[id==9].id, plans[id==9].name' }, 'ID 9 - Ilimitado'],
-  [{ action: 'money', object_property: 'price', object_property_alt: 'plans[id==9].price' }, 'C$450'],
+  [{ action: 'money', object_property: 'nothing', object_property_alt: 'plans[id==9].price' }, 'C$450'],
+  [{ action: 'money', alias: 'numeric', object_property: 'price' }, 'C$1.799,50'],
+  [{ action: 'money', alias: 'numeric', object_property_alt: 'plans[id==9].price' }, 'C$450'],
   [{ action: 'default', object_property: 'nothing' }, ''],
   [{ object_property: firstName }, ''],
 ])('%o gives "%s"', (characteristics, text) => {

@@ -1,5 +1,6 @@
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
+import { formatShort, readAmount } from '@core/format/money';
 import { ActivationOrderResult } from '@journey/activation-order';
 import { CustomerOptions, dateText, documentTypeName, identificationText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
@@ -39,10 +40,7 @@ export class CardTexts {
       case 'postpaid-plan':
         return `ID ${this.at(paths[0])} - ${this.at(paths[1])}`;
       case 'money':
-        return priceText(
-          this.currency,
-          masked || identificationText(object, this.at(characteristic('object_property_alt'))),
-        );
+        return priceText(this.currency, this.money(object) || this.money(object, 'object_property_alt'));
       default:
         return '';
     }
@@ -51,6 +49,14 @@ export class CardTexts {
   /** The label with the value in the place of its first "line". */
   descriptionValue(object: FormObject | undefined): string {
     return (object?.label ?? '').replace('line', () => this.formObjectInfo(object));
+  }
+
+  /** An alias groups digits, and would take an amount's cents for some of them. */
+  private money(object: FormObject | undefined, property = 'object_property'): string {
+    const text = this.at(utils.findCharacteristics(object, property));
+    if (!utils.findCharacteristics(object, 'alias')) return identificationText(object, text);
+    const plain = readAmount(text);
+    return plain ? formatShort(plain, { decimalSeparator: ',', thousandSeparator: '.' }) : text;
   }
 
   private document(object: FormObject | undefined): string {
