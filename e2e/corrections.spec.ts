@@ -6,7 +6,7 @@ import { judgement } from '../backend/areas/documents';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { isOpen, photographDocument, proveLine, submit } from './pages/identity';
+import { isOpen, photographDocument, proveLine, sign, submit } from './pages/identity';
 import { arrangeFlow, identify, openStep, startActivation } from './pages/journey';
 
 test.use(filmCamera());
@@ -95,7 +95,30 @@ test("an order that was booked before its answer failed is not the next customer
   expect(ordersOf(world).accepted.map(({ order }) => order.customer.identification)).toEqual([customerA, customerB]);
 });
 
-test("one customer's photos are not filed under another's order", async ({ page, world, signIn }) => {
+/** Whether each photo and paper, in the order in which they went, belongs to the order that was sent. */
+async function filedUnderOrder(world: World): Promise<boolean[]> {
+  await expect.poll(() => sent(world)).toHaveLength(1);
+  const { request_id } = parametersOf(sent(world)[0]);
+  expect(request_id).toBeTruthy();
+  const files = ['POST /activations/ocr/validations/document', 'POST /files'].flatMap((call) => world.calls(call));
+  return files.map(({ body }) => body.request_id === request_id);
+}
+
+test('whoever corrects a misread number keeps the photos', async ({ page, world, signIn }) => {
+  arrangeFlow(world, ['ocr_document_scan', 'customer_identity', 'confirmation']);
+  await signIn();
+  const misread = customerA.replace('12K', '17K');
+  const read = judgement('success', '', [{ key: 'identification', value: misread }]);
+  world.next('POST /activations/ocr/validations/document', { ...read, times: 2 });
+  await startActivation(page);
+  await photographDocument(page);
+  await expect(field(page, 'Número de cédula')).toHaveValue('001-150390-0017K');
+  await identify(page, customerA);
+  await confirm(page);
+  expect(await filedUnderOrder(world)).toEqual([true, true]);
+});
+
+test('another customer is photographed again', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['ocr_document_scan', 'customer_identity', 'confirmation']);
   await signIn();
   await startActivation(page);
@@ -104,10 +127,44 @@ test("one customer's photos are not filed under another's order", async ({ page,
   await isOpen(page, 'activations_detail');
   await backTo(page, 'activations_customer_identify');
   await identify(page, customerB);
+  await expect(page.getByText('Es otro cliente: toma otra vez')).toBeVisible();
+  await photographDocument(page);
+  await identify(page, customerB);
   await confirm(page);
-  await expect.poll(() => sent(world)).toHaveLength(1);
-  const photos = world.calls('POST /activations/ocr/validations/document').map(({ body }) => body.request_id);
-  expect(photos).not.toContain(parametersOf(sent(world)[0]).request_id);
+  expect(await filedUnderOrder(world)).toEqual([false, false, true, true]);
+});
+
+test('a paper that is attached on the way back belongs to the order', async ({ page, world, signIn }) => {
+  const documents = 'module_activations_customer_documents_form';
+  arrangeFlow(world, ['customer_identity', documents, 'confirmation']);
+  await signIn();
+  await startActivation(page);
+  await identify(page, customerA);
+  await isOpen(page, documents);
+  await submit(page).click();
+  await isOpen(page, 'activations_detail');
+  await backTo(page, documents);
+  const chooser = page.waitForEvent('filechooser');
+  await openStep(page).locator('kv-upload-form').getByRole('button').first().click();
+  await (await chooser).setFiles({ name: 'recibo.pdf', mimeType: 'application/pdf', buffer: Buffer.from('recibo') });
+  await expect(openStep(page).getByText(/Documento #1/)).toBeVisible();
+  await submit(page).click();
+  await confirm(page);
+  expect(await filedUnderOrder(world)).toEqual([true]);
+});
+
+test('a migration without a photo of the document has its signature', async ({ page, world, signIn }) => {
+  const flows = world.document('/activations/main-menu/configuration').dataObjects.all_flows;
+  flows.prepaid_to_pospaid = flows.prepaid_to_pospaid.filter(({ component_name }: Json) =>
+    ['component_default', 'customer_identity', 'dinamic_signature', 'confirmation'].includes(component_name),
+  );
+  await signIn();
+  await startActivation(page, 'Pasar de prepago a pospago');
+  await identify(page, customerA);
+  await expect(page.getByText('Firma aquí con el dedo')).toBeVisible();
+  await sign(page);
+  await confirm(page);
+  expect(await filedUnderOrder(world)).toEqual([true]);
 });
 
 test('whoever is photographed after another one has an order without his photos', async ({ page, world, signIn }) => {
@@ -123,10 +180,7 @@ test('whoever is photographed after another one has an order without his photos'
   await photographDocument(page);
   await identify(page, customerB);
   await confirm(page);
-  await expect.poll(() => sent(world)).toHaveLength(1);
-  const photos = world.calls('POST /activations/ocr/validations/document').map(({ body }) => body.request_id);
-  const { request_id } = parametersOf(sent(world)[0]);
-  expect(photos.map((id) => id === request_id)).toEqual([false, false, true, true]);
+  expect(await filedUnderOrder(world)).toEqual([false, false, true, true]);
 });
 
 test("a refused device's coupon does not go with another one", async ({ page, world, signIn }) => {

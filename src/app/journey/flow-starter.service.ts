@@ -19,8 +19,8 @@ export class FlowStarterService {
   private readonly starting = new OneAtATime();
 
   /** Forgets the last customer and what is left of the last journey. */
-  clear(requestId: string = crypto.randomUUID()): void {
-    this.journeyMemory.begin(requestId);
+  clear(): void {
+    this.journeyMemory.begin();
     void this.activationPortabilityService.clearNationailityInfo();
     this.analyticsService.planType = undefined;
     this.analyticsService.productCategory = undefined;

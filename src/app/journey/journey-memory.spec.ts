@@ -133,6 +133,79 @@ describe('what a journey knows after a correction', () => {
   });
 });
 
+describe('which photos and papers belong to the order', () => {
+  const screens = { early: {}, photo: {}, identity: {}, papers: {} };
+  const visits: Record<keyof typeof screens, (memory: JourneyMemory, given: string) => void> = {
+    /** Names the customer before there are photos. */
+    early: (memory, number) => {
+      memory.nameCustomer(number);
+      memory.record.currentUserDocument = number;
+    },
+    photo: (memory) => {
+      memory.photographCustomer();
+      file(memory);
+    },
+    identity: (memory, number) => {
+      again = memory.nameCustomer(number);
+      memory.record.dataConfirmActivation.customer = { identification: number };
+    },
+    papers: (memory) => file(memory),
+  };
+  let filed: string[];
+  let again: object | undefined;
+  const file = ({ record }: JourneyMemory) => {
+    filed.push(record.requestId);
+    record.hasPhotos = true;
+  };
+
+  it.each<[string, string, boolean[], isAgain?: boolean]>([
+    ['a misread digit', 'photo, identity 1503900012K, identity 1503900017K', [true]],
+    ['a photo that was read badly, or not at all', 'photo, identity 1503900012K', [true]],
+    [
+      'two digits that changed places, and one that was missing',
+      'photo, identity 150390021K, identity 150390012K',
+      [true],
+    ],
+    ['another customer', 'photo, identity 1503900012K, identity 2208990004B', [false], true],
+    [
+      'another customer, photographed again',
+      'photo, identity 1503900012K, identity 2208990004B, photo, identity 2208990004B, papers',
+      [false, true, true],
+    ],
+    [
+      'the first one after all, photographed again',
+      'photo, identity 1503900012K, identity 2208990004B, photo, identity 1503900012K',
+      [false, true],
+    ],
+    ['another one before the camera', 'photo, identity 1503900012K, photo, identity 2208990004B', [false, true]],
+    ['another one before the camera, whom nobody had named', 'photo, photo, identity 2208990004B', [false, true]],
+    [
+      'a paper that comes on the second way',
+      'identity 1503900012K, papers, identity 1503900012K, papers',
+      [true, true],
+    ],
+    ['papers of the customer before', 'identity 1503900012K, papers, identity 2208990004B, papers', [false, true]],
+    [
+      'another customer in the step before the photos',
+      'early 1503900012K, photo, early 2208990004B, photo, identity 2208990004B',
+      [false, true],
+    ],
+  ])('%s', (_, way, expected, isAgain = false) => {
+    const memory = TestBed.inject(JourneyMemory);
+    memory.begin();
+    filed = [];
+    again = undefined;
+    for (const [name, number = ''] of way.split(', ').map((visit) => visit.split(' '))) {
+      const screen = name as keyof typeof screens;
+      memory.startOver(screens[screen]);
+      visits[screen](memory, number);
+      memory.pass(screens[screen], false);
+    }
+    expect(filed.map((id) => id === memory.record.requestId)).toEqual(expected);
+    expect(again).toBe(isAgain ? screens.photo : undefined);
+  });
+});
+
 it('knows an order that is sent again by its id, and any other by another', () => {
   const memory = TestBed.inject(JourneyMemory);
   const order = { customer: { identification: 'A' } };

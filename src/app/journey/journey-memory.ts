@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 
+import { isSamePerson } from '@core/documents/preloaded-customer';
 import { RunningJourney } from '@core/ports/ports';
 import { JourneyRecord, emptyJourney } from './journey-record';
 
@@ -61,10 +62,16 @@ export class JourneyMemory {
   private steps = new Map<object, Step>();
   /** The ids of the orders that were sent, by their content. */
   private sent = new Map<string, string>();
+  /** The number of the document by which the customer was named last. It outlives every way back. */
+  private customer?: string;
+  /** Photos or files lie under the record's id, also where the record has gone back to before them. */
+  private holdsFiles = false;
 
   /** Another customer stands at the counter. */
-  begin(requestId: string): void {
+  begin(requestId: string = crypto.randomUUID()): void {
     this.record = { ...emptyJourney(), requestId };
+    this.customer = undefined;
+    this.holdsFiles = false;
     this.typed = new Map();
     this.steps = new Map();
     this.sent = new Map();
@@ -79,14 +86,38 @@ export class JourneyMemory {
   /** A correction keeps what later steps wrote, for `pass` to put it back. */
   startOver(step: object, isCorrection = false): void {
     const known = this.steps.get(step);
+    this.holdsFiles ||= this.record.hasPhotos;
     if (!known) this.steps.set(step, { found: copyOf(this.record) });
-    else this.record = copyOf(known.found);
+    else this.goBackTo(known.found);
     if (isCorrection) return;
     // The steps after it find another record.
     for (const [later] of this.since(step).slice(1)) this.steps.delete(later);
-    // Photos that will be taken again may have been another person's.
-    const { requestId, hasPhotos } = this.record;
-    if (known && requestId && !hasPhotos) this.record.requestId = crypto.randomUUID();
+  }
+
+  /**
+   * The step has started over and names the customer by a document's number. The first number after a photo is that
+   * of the photographed person, and one that hardly differs from the last is a correction. Another person gets an id
+   * of their own. Gives the first step with photos or files that were taken before and now have to be taken again.
+   */
+  nameCustomer(number: string | undefined): object | undefined {
+    const last = this.customer;
+    if (!number) return undefined;
+    this.customer = number;
+    if (!last || isSamePerson(last, number)) return undefined;
+    this.record.requestId = crypto.randomUUID();
+    this.holdsFiles = false;
+    if (!this.record.hasPhotos) return undefined;
+    return [...this.steps].find(([, { found, left }]) => (left ?? found).hasPhotos)?.[0];
+  }
+
+  /** The step has started over and photographs a person from the beginning: it may be another one than before. */
+  photographCustomer(): void {
+    const { dataConfirmActivation, currentUserDocument, hasPhotos } = this.record;
+    // What earlier steps hold belongs to whoever has been named.
+    if (hasPhotos) return;
+    if (this.holdsFiles) this.record.requestId = crypto.randomUUID();
+    this.holdsFiles = false;
+    this.customer = dataConfirmActivation.customer.identification || currentUserDocument;
   }
 
   /** The step leads on. After a correction nobody comes to the later steps again: they have learnt of it too. */
@@ -100,7 +131,7 @@ export class JourneyMemory {
     for (const [, one] of later) {
       one.found = withChange(one.found, before, after);
       one.left = withChange(one.left ?? one.found, before, after);
-      this.record = copyOf(one.left);
+      this.goBackTo(one.left);
     }
   }
 
@@ -119,6 +150,11 @@ export class JourneyMemory {
     const request_id = this.sent.get(content) ?? crypto.randomUUID();
     this.sent.set(content, request_id);
     return { ...copyOf(order), request_id };
+  }
+
+  /** The id stays: photos and files have been sent under it. */
+  private goBackTo(record: JourneyRecord): void {
+    this.record = { ...copyOf(record), requestId: this.record.requestId };
   }
 
   /** The step and those after it, of which each has started over by now. */

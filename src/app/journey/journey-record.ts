@@ -169,7 +169,7 @@ export interface JourneyRecord {
   phoneOtp?: string;
   phoneOtpPrefix?: string;
 
-  /** Ties the photos and files of one customer to the order. */
+  /** Ties the photos and files of one customer to the order. Another customer has another one. */
   requestId: string;
   /** Some have been filed under it. */
   hasPhotos: boolean;

@@ -2,6 +2,7 @@ import { Directive, Input, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { AppTab } from '@core/constants/constants';
+import { SharedService } from '@core/feedback/shared.service';
 import { ModalsService } from '@core/modals/modals.service';
 import { ScreenTaps } from '@core/modals/screen-taps';
 import { ActivationPortabilityService } from './activation-portability.service';
@@ -20,6 +21,7 @@ export abstract class StepScreen {
 
   protected readonly router = inject(Router);
   protected readonly journeyMemory = inject(JourneyMemory);
+  private readonly feedback = inject(SharedService);
   private hasStartedOver = false;
   /** Whose customer, line or device this step named last. */
   private subject?: unknown;
@@ -47,11 +49,30 @@ export abstract class StepScreen {
     this.journeyMemory.startOver(this, engine.edit);
   }
 
-  /** Opens the next step over this one, which stays as it is. Store what was collected first. */
-  protected async next(): Promise<void> {
+  /**
+   * For a step that names the customer, after it has started over. False when photos or files of somebody else were
+   * taken before: the retailer is back where they are taken.
+   */
+  protected async nameCustomer(number: string | undefined): Promise<boolean> {
+    const taken = this.journeyMemory.nameCustomer(number) as StepScreen | undefined;
+    if (!taken?.currentComponent) return true;
+    const message = 'Es otro cliente: toma otra vez las fotos y los archivos.';
+    await this.feedback.presentToast({ message, type: 'warning', showIcon: true });
+    await this.backTo(taken.currentComponent.modal_name);
+    // Its own form has them: it comes anew, without them.
+    if (taken === this) await this.activationPortabilityService.reopen(this.currentComponent);
+    return false;
+  }
+
+  /**
+   * Opens the next step over this one, which stays as it is. `write` stores in the record what the step has learnt.
+   * One that writes before, to ask the backend, calls `startOver` first: without it, its second answer would be lost.
+   */
+  protected async next(write?: () => void): Promise<void> {
     if (this.left) return;
     if (!this.hasStartedOver) this.startOver();
     this.hasStartedOver = false;
+    write?.();
     this.journeyMemory.pass(this, this.activationPortabilityService.edit);
     await this.activationPortabilityService.handleComponentsInFlow(this.currentComponent);
   }

@@ -9,7 +9,7 @@ import { JourneyMemory, TypedAnswer } from './journey-memory';
 
 /** Of a form, or of a step that lays out its fields itself. */
 export type KeptField = Pick<FormField, 'name' | 'control' | 'visible'> &
-  Partial<Pick<FormField, 'backend_property' | 'awaited'>>;
+  Partial<Pick<FormField, 'backend_property' | 'awaited' | 'type'>>;
 
 /**
  * A step that is left by its way back is gone. What its form held waits here until the retailer comes to it again with
@@ -57,8 +57,9 @@ export class TypedAnswers {
   }
 
   keep(): void {
-    // What is locked comes from the backend, and will come again.
-    const open = this.fields?.filter(({ control, visible }) => visible && control.enabled);
+    // What is locked comes from the backend, and will come again. An empty photo field must not count as filled.
+    const isDocument = ({ type = '' }: KeptField) => ['file', 'upload', 'upload-list'].includes(type);
+    const open = this.fields?.filter((field) => field.visible && field.control.enabled && !isDocument(field));
     if (!open) return;
     this.kept.set(
       this.key,

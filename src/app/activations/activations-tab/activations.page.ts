@@ -76,8 +76,7 @@ export class ActivationsPage extends TabScreen {
     return this.flowStarterService.onTap(async () => {
       if (item.entry === 'prepaidPortabilityActivation') return this.openRequestPinPortability(item);
       if (item.entry === 'prepaidActivation') return this.openCustomerIdentity(item);
-      // The photo step gives a migration its id.
-      this.flowStarterService.clear(item.entry === 'prepaidToPostpaid' ? '' : undefined);
+      this.flowStarterService.clear();
       this.activationPortabilityService.currentFlow = item.currentFlow;
       this.report(item);
       await this.startFlow(item, this.parameter(item, 'flow_name') || item.flow);

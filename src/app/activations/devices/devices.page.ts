@@ -67,8 +67,7 @@ export class DevicesPage extends StepScreen implements OnInit {
 
   protected async onClickSelect(device: DeviceOffer): Promise<void> {
     await this.taps.run(async () => {
-      this.saveDataWelcomePack(device);
-      await this.next();
+      await this.next(() => this.saveDataWelcomePack(device));
     });
   }
 
@@ -79,7 +78,6 @@ export class DevicesPage extends StepScreen implements OnInit {
   }
 
   private saveDataWelcomePack({ id, name }: DeviceOffer): void {
-    this.startOver();
     const order = this.activationsService.dataConfirmActivation;
     const { offer, resources } = order.activation[0];
     order.activation = [{ offer: { ...offer }, offer_device: { id: id?.value, name: name?.value }, resources }];

@@ -120,11 +120,7 @@ export class ImeiPage extends StepScreen implements OnDestroy, OnInit {
   }
 
   protected onClickSkip(): Promise<void> {
-    return this.run(async () => {
-      this.startOver();
-      this.couponsService.clearCurrentCouponsResponse();
-      await this.next();
-    });
+    return this.run(() => this.next(() => this.couponsService.clearCurrentCouponsResponse()));
   }
 
   private async load(): Promise<ImeiScanConfig> {

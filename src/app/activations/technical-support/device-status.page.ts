@@ -47,9 +47,7 @@ export class DeviceStatusPage extends StepScreen implements OnInit, OnDestroy {
       const accesory = namesOf(this.technicalSupportService.listAccesories, event.dataForm['phone_accessories']);
       this.track('Service Issue Submitted', { accesory });
       const isOfDevice = (key: string) => event.outputObject.find((output) => output.key === key)?.value === 'device';
-      this.startOver();
-      this.technicalSupportService.writeAnswers(event, isOfDevice);
-      await this.next();
+      await this.next(() => this.technicalSupportService.writeAnswers(event, isOfDevice));
     });
   }
 

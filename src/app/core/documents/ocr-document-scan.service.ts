@@ -17,7 +17,7 @@ import {
   documentStepView,
 } from './ocr-step-config';
 import { OcrValidation, OcrValidationRequest, OcrValidationResult } from './ocr-validation';
-import { PreloadedCustomer, readOf } from './preloaded-customer';
+import { PreloadedCustomer } from './preloaded-customer';
 
 /** A photo that can't be sent: nobody has told the retailer yet. A failed call has shown its own message. */
 export class UnusablePhoto extends Error {}
@@ -66,14 +66,6 @@ export class OcrDocumentScanService {
       environment.endpoints.activations.ocr.getOcrProfilePictureConfig,
       customerPhotoStepView,
     );
-  }
-
-  /** Photos of one person aren't filed under the order of another, whose document has this number. */
-  fileFor(number: string | undefined): void {
-    const { data } = this.dataPreloadedCustomer;
-    if (!data.length || readOf(data, number).length) return;
-    this.requestId = crypto.randomUUID();
-    this.runningJourney.hasPhotos = false;
   }
 
   /** Keeps the id that the journey already has. */

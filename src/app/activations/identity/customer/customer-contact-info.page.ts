@@ -45,10 +45,6 @@ export class CustomerContactInfoPage extends StepScreen implements OnInit, OnDes
   }
 
   protected async submitForm({ object }: FormSubmitEvent): Promise<void> {
-    await this.sending.run(() => {
-      this.startOver();
-      deepMerge(this.activationsService.dataConfirmActivation, object);
-      return this.next();
-    });
+    await this.sending.run(() => this.next(() => deepMerge(this.activationsService.dataConfirmActivation, object)));
   }
 }

@@ -133,7 +133,7 @@ export class CustomerIdentityPage extends StepScreen implements OnDestroy, OnIni
   private async validate({ dataForm, manualInputOCR, outputObject }: FormSubmitEvent): Promise<boolean> {
     const { activationPortabilityService: engine, activationsService, analyticsService } = this;
     this.startOver(dataForm['identification']);
-    this.ocrDocumentScanService.fileFor(textOf(dataForm['identification']));
+    if (!(await this.nameCustomer(textOf(dataForm['identification'])))) return false;
     analyticsService.typeDocumentSelect ||= this.defaultDocument('name');
     this.findNationality(dataForm['nationality'], dataForm['identification_type']);
     engine.nationality = textOf(dataForm['nationality']);

@@ -1,5 +1,5 @@
 import { FormObject } from '@core/config/configuration-document';
-import { ReadValue, readOf } from '@core/documents/preloaded-customer';
+import { ReadValue, answeredOf } from '@core/documents/preloaded-customer';
 import { ISO_DATE, datePattern, dayjs } from '@core/format/dates';
 import { CustomerRecord } from '@journey/activation-order';
 import { findCharacteristic } from '@kit/form/dynamic-form-config';
@@ -66,7 +66,7 @@ export function combineNames(
  * the check speaks of another document.
  */
 export function checkedCustomer(typed: CustomerRecord, answered: readonly ReadValue[]): CustomerRecord {
-  const said = readOf(answered, typed.identification).map(({ key, value }) => [key, value]);
+  const said = answeredOf(answered, typed.identification).map(({ key, value }) => [key, value]);
   const known = findSecondNames(Object.fromEntries(said) as CustomerRecord);
   const customer = findSecondNames(typed);
   for (const { name, second } of namePairs) {

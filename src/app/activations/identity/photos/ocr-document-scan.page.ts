@@ -58,6 +58,10 @@ export class OcrDocumentScanPage extends TwoSidesStep<DocumentStepConfig> {
     });
   }
 
+  protected override begin(): void {
+    this.photographCustomer();
+  }
+
   protected readConfig(): Promise<DocumentStepConfig> {
     return this.ocrDocumentScanService.getConfig();
   }

@@ -29,7 +29,10 @@ export class OcrProfilePicturePage extends PhotoStep<CustomerPhotoStepConfig> {
   private readonly segmentTittle = 'Photo Capture';
 
   async onClickTakePhoto(): Promise<void> {
-    await this.taking.run(() => this.takeOcrPicture());
+    await this.taking.run(() => {
+      this.photographCustomer();
+      return this.takeOcrPicture();
+    });
   }
 
   async onClickBackButton(): Promise<void> {

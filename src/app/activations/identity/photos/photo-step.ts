@@ -46,6 +46,12 @@ export abstract class PhotoStep<Config extends OcrStepConfig> extends StepScreen
     return this.originFlow === 'test-identity';
   }
 
+  /** Before the first of a person's photos. Where a correction changes the person, the later steps come anew. */
+  protected photographCustomer(): void {
+    this.startOver(Symbol('whoever stands before the camera'));
+    this.journeyMemory.photographCustomer();
+  }
+
   /** Ends a test. What the role means is the step's own matter. */
   protected async closeTest(role: 'true' | 'false', data?: string): Promise<void> {
     await this.modalController.dismiss(data, role, this.upModalTestIdentiy);

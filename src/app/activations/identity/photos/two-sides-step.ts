@@ -42,13 +42,17 @@ export abstract class TwoSidesStep<Config extends DeviceStepConfig> extends Phot
   /** What the camera reports of each side: the element, then the kind of capture. */
   protected abstract readonly captures: Record<Side, readonly [element: string, type: string]>;
 
+  protected begin(): void {
+    this.startOver();
+  }
+
   protected abstract request(photo: string, subType: string): OcrValidationRequest;
   /** A side's attempts have run out, the last one by a photo of another document if so said. */
   protected abstract giveUp(side: Side, indentificationMatch: boolean): Promise<void>;
 
   async onClickTakePhotoFront(): Promise<void> {
     await this.taking.run(() => {
-      this.startOver();
+      this.begin();
       return this.photograph('front');
     });
   }

@@ -3,7 +3,6 @@ import { Component, ElementRef, OnDestroy, OnInit, inject } from '@angular/core'
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationModalId } from '@core/constants/constants';
-import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { PreloadedCustomer } from '@core/documents/preloaded-customer';
 import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
@@ -65,7 +64,6 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnD
   private readonly answerRulesService = inject(AnswerRulesService);
   private readonly configuredAlertsService = inject(ConfiguredAlertsService);
   private readonly couponOfferService = inject(CouponOfferService);
-  private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly otpService = inject(OtpService);
   private readonly prevalidationCustomerIdentityService = inject(PrevalidationCustomerIdentityService);
   private readonly sharedService = inject(SharedService);
@@ -213,7 +211,7 @@ export class PrevalidationCustomerIdentityPage extends StepScreen implements OnD
     const { forms } = this.config.value!;
     const msisdn = dataForm['phone_number'] as string | undefined;
     this.startOver(JSON.stringify([dataForm['identification'], msisdn]));
-    this.ocrDocumentScanService.fileFor(String(dataForm['identification'] ?? ''));
+    if (!(await this.nameCustomer(String(dataForm['identification'] ?? '')))) return false;
     const record = service.dataPrevalidationCustomerIdentity;
     const request = service.requestFor(dataForm);
     this.analyticsService.saveValidationProcess = false;

@@ -6,7 +6,6 @@ import { RolesService } from '@core/access/roles.service';
 import { AnalyticsService } from '@core/analytics/analytics.service';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationFlowType, ActivationModalId } from '@core/constants/constants';
-import { OcrDocumentScanService } from '@core/documents/ocr-document-scan.service';
 import { Loading } from '@core/loading';
 import { ActivationsService } from '@journey/activations.service';
 import { FlowStarterService } from '@journey/flow-starter.service';
@@ -31,7 +30,6 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
   private readonly analyticsService = inject(AnalyticsService);
   private readonly enableService = inject(EnableService);
   private readonly flowStarterService = inject(FlowStarterService);
-  private readonly ocrDocumentScanService = inject(OcrDocumentScanService);
   private readonly postpaidOfferService = inject(PostpaidOfferService);
   private readonly rolesService = inject(RolesService);
   private readonly utilsService = inject(UtilsService);
@@ -82,7 +80,6 @@ export class ActivationPortabilityPage extends StepScreen implements OnInit {
     if (!this.currentComponent) return this.flowStarterService.clear();
     // As a step of a running flow: the steps before have learnt something of this customer.
     this.startOver();
-    this.ocrDocumentScanService.requestId = crypto.randomUUID();
     this.activationsService.reset();
     this.postpaidOfferService.clear();
     void this.activationPortabilityService.clearNationailityInfo();

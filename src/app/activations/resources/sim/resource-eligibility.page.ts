@@ -263,12 +263,10 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
       await this.sharedService.presentFailure(message);
       return;
     }
-    this.saveDataResourceEligibility();
-    await this.next();
+    await this.next(() => this.saveDataResourceEligibility());
   }
 
   private saveDataResourceEligibility(): void {
-    this.startOver();
     const order = this.activationsService.dataConfirmActivation;
     const [{ offer, offer_device }] = order.activation;
     const codes = this.codes();

@@ -48,10 +48,7 @@ export class WelcomePackPage extends StepScreen implements OnInit {
 
   ngOnInit(): void {
     this.pickService.take = async (choose) => {
-      if (this.left) return;
-      this.startOver();
-      choose();
-      await this.next();
+      await this.next(choose);
     };
     void this.statusService.getStatus().catch(() => undefined);
     void this.analyticsService.pageOrScreen('Paquete de bienvenida');
