@@ -6,15 +6,12 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { ActivationModalId } from '@core/constants/constants';
 import { ScreenOrientationService } from '@core/device/screen-orientation.service';
 import { ModalsService } from '@core/modals/modals.service';
-import { openScreens } from '@core/modals/open-screens';
+import { BENEATH, openScreens } from '@core/modals/open-screens';
 import { OneAtATime } from '@core/one-at-a-time';
 import { script } from '@core/scripts';
 import { AllFlows, FlowStep, selectSteps } from './flow-steps';
 import { viewOfJourney } from './journey-memory';
 import { StepComponent, dataComponentsFlows } from './step-registry';
-
-/** Beneath the top step: kept with all that was typed, but not to be seen. */
-const BENEATH = 'kv-beneath';
 
 const Journey = viewOfJourney(
   'currentComponentsInFlow',

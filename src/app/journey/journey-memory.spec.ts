@@ -134,29 +134,31 @@ describe('what a journey knows after a correction', () => {
 });
 
 describe('which photos and papers belong to the order', () => {
-  const screens = { early: {}, photo: {}, identity: {}, papers: {} };
-  const visits: Record<keyof typeof screens, (memory: JourneyMemory, given: string) => void> = {
+  const flow = ['early', 'photo', 'identity', 'papers'].map((name) => ({ component_name: name, modal_name: name }));
+  const visits: Record<string, (memory: JourneyMemory, given: string) => void> = {
     /** Names the customer before there are photos. */
     early: (memory, number) => {
-      memory.nameCustomer(number);
+      memory.nameCustomer(number, 'early');
       memory.record.currentUserDocument = number;
     },
     photo: (memory) => {
-      memory.photographCustomer();
+      memory.photographCustomer('photo');
       file(memory);
     },
     identity: (memory, number) => {
-      again = memory.nameCustomer(number);
-      memory.record.dataConfirmActivation.customer = { identification: number };
+      again = memory.nameCustomer(number, 'identity');
+      if (!again) memory.record.dataConfirmActivation.customer = { identification: number };
     },
     papers: (memory) => file(memory),
   };
+  const screen = document.createElement('ion-modal');
   let filed: string[];
-  let again: object | undefined;
-  const file = ({ record }: JourneyMemory) => {
-    filed.push(record.requestId);
-    record.hasPhotos = true;
+  let again: string | undefined;
+  const file = (memory: JourneyMemory) => {
+    filed.push(memory.record.requestId);
+    memory.sendsFile();
   };
+  afterEach(() => screen.remove());
 
   it.each<[string, string, boolean[], isAgain?: boolean]>([
     ['a misread digit', 'photo, identity 1503900012K, identity 1503900017K', [true]],
@@ -193,16 +195,18 @@ describe('which photos and papers belong to the order', () => {
   ])('%s', (_, way, expected, isAgain = false) => {
     const memory = TestBed.inject(JourneyMemory);
     memory.begin();
+    memory.record.currentComponentsInFlow = flow;
+    document.body.append(screen);
     filed = [];
     again = undefined;
     for (const [name, number = ''] of way.split(', ').map((visit) => visit.split(' '))) {
-      const screen = name as keyof typeof screens;
-      memory.startOver(screens[screen]);
-      visits[screen](memory, number);
-      memory.pass(screens[screen], false);
+      screen.id = name;
+      memory.startOver(visits[name]);
+      visits[name](memory, number);
+      memory.pass(visits[name], false);
     }
     expect(filed.map((id) => id === memory.record.requestId)).toEqual(expected);
-    expect(again).toBe(isAgain ? screens.photo : undefined);
+    expect(again).toBe(isAgain ? 'photo' : undefined);
   });
 });
 

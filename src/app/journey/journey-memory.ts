@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 
 import { isSamePerson } from '@core/documents/preloaded-customer';
+import { BENEATH, openScreens } from '@core/modals/open-screens';
 import { RunningJourney } from '@core/ports/ports';
 import { JourneyRecord, emptyJourney } from './journey-record';
 
@@ -64,14 +65,14 @@ export class JourneyMemory {
   private sent = new Map<string, string>();
   /** The number of the document by which the customer was named last. It outlives every way back. */
   private customer?: string;
-  /** Photos or files lie under the record's id, also where the record has gone back to before them. */
-  private holdsFiles = false;
+  /** The steps from which photos or files have gone under the record's id, by their screens. */
+  private filing = new Set<string>();
 
   /** Another customer stands at the counter. */
   begin(requestId: string = crypto.randomUUID()): void {
     this.record = { ...emptyJourney(), requestId };
     this.customer = undefined;
-    this.holdsFiles = false;
+    this.filing.clear();
     this.typed = new Map();
     this.steps = new Map();
     this.sent = new Map();
@@ -86,7 +87,6 @@ export class JourneyMemory {
   /** A correction keeps what later steps wrote, for `pass` to put it back. */
   startOver(step: object, isCorrection = false): void {
     const known = this.steps.get(step);
-    this.holdsFiles ||= this.record.hasPhotos;
     if (!known) this.steps.set(step, { found: copyOf(this.record) });
     else this.goBackTo(known.found);
     if (isCorrection) return;
@@ -94,30 +94,35 @@ export class JourneyMemory {
     for (const [later] of this.since(step).slice(1)) this.steps.delete(later);
   }
 
+  /** Photos or files of the customer are sent from the step that is seen. */
+  sendsFile(): void {
+    const isSeen = ({ id, classList }: Element) => this.flow.includes(id) && !classList.contains(BENEATH);
+    this.filing.add(openScreens().findLast(isSeen)?.id ?? '');
+  }
+
   /**
-   * The step has started over and names the customer by a document's number. The first number after a photo is that
-   * of the photographed person, and one that hardly differs from the last is a correction. Another person gets an id
-   * of their own. Gives the first step with photos or files that were taken before and now have to be taken again.
+   * A step names the customer by a document's number. The first number after a photo is that of the photographed
+   * person, and one that hardly differs from the last is a correction. Another person gets an id of their own. Gives
+   * the first step up to here whose photos or files then have to be taken again.
    */
-  nameCustomer(number: string | undefined): object | undefined {
+  nameCustomer(number: string | undefined, step: string): string | undefined {
     const last = this.customer;
     if (!number) return undefined;
     this.customer = number;
     if (!last || isSamePerson(last, number)) return undefined;
-    this.record.requestId = crypto.randomUUID();
-    this.holdsFiles = false;
-    if (!this.record.hasPhotos) return undefined;
-    return [...this.steps].find(([, { found, left }]) => (left ?? found).hasPhotos)?.[0];
+    const [first] = this.filedUpTo(step);
+    this.renewId();
+    return first;
   }
 
-  /** The step has started over and photographs a person from the beginning: it may be another one than before. */
-  photographCustomer(): void {
-    const { dataConfirmActivation, currentUserDocument, hasPhotos } = this.record;
-    // What earlier steps hold belongs to whoever has been named.
-    if (hasPhotos) return;
-    if (this.holdsFiles) this.record.requestId = crypto.randomUUID();
-    this.holdsFiles = false;
+  /** A step that has started over photographs a person from the beginning: maybe another one than before. */
+  photographCustomer(step: string): void {
+    // What an earlier step has filed would be lost.
+    if (this.filedUpTo(step).some((id) => id !== step)) return;
+    const { dataConfirmActivation, currentUserDocument } = this.record;
     this.customer = dataConfirmActivation.customer.identification || currentUserDocument;
+    // Whoever has been named before can only be named anew there.
+    if (!this.customer && this.filing.size) this.renewId();
   }
 
   /** The step leads on. After a correction nobody comes to the later steps again: they have learnt of it too. */
@@ -150,6 +155,20 @@ export class JourneyMemory {
     const request_id = this.sent.get(content) ?? crypto.randomUUID();
     this.sent.set(content, request_id);
     return { ...copyOf(order), request_id };
+  }
+
+  private get flow(): string[] {
+    return this.record.currentComponentsInFlow.map(({ modal_name }) => modal_name);
+  }
+
+  private filedUpTo(step: string): string[] {
+    const { flow } = this;
+    return flow.slice(0, flow.indexOf(step) + 1).filter((id) => this.filing.has(id));
+  }
+
+  private renewId(): void {
+    this.record.requestId = crypto.randomUUID();
+    this.filing.clear();
   }
 
   /** The id stays: photos and files have been sent under it. */
@@ -195,7 +214,11 @@ export class RunningJourneyView
     'currentFlowAllFlow',
     'currentUserType',
     'requestId',
-    'hasPhotos',
     'dataPreloadedCustomer',
   )
-  implements RunningJourney {}
+  implements RunningJourney
+{
+  sendsFile(): void {
+    this.journeyMemory.sendsFile();
+  }
+}

@@ -171,8 +171,6 @@ export interface JourneyRecord {
 
   /** Ties the photos and files of one customer to the order. Another customer has another one. */
   requestId: string;
-  /** Some have been filed under it. */
-  hasPhotos: boolean;
   /** What was read from the customer's document. */
   dataPreloadedCustomer: PreloadedCustomer;
   /** The customer's data were typed, not read from the document. Written by the identity step. */
@@ -219,7 +217,6 @@ export const emptyJourney = (): JourneyRecord => ({
   currentUserDocument: '',
   dataPrevalidationCustomerIdentity: { dataForm: {}, dataPost: {}, responsePost: {} },
   requestId: '',
-  hasPhotos: false,
   dataPreloadedCustomer: { data: [], validate: false },
   manualInputOCR: false,
   notfounUser: false,

@@ -50,17 +50,19 @@ export abstract class StepScreen {
   }
 
   /**
-   * For a step that names the customer, after it has started over. False when photos or files of somebody else were
-   * taken before: the retailer is back where they are taken.
+   * For a step that names the customer. False when photos or files of somebody else were taken up to here: the first
+   * step that has some opens anew.
    */
   protected async nameCustomer(number: string | undefined): Promise<boolean> {
-    const taken = this.journeyMemory.nameCustomer(number) as StepScreen | undefined;
-    if (!taken?.currentComponent) return true;
+    const taken = this.journeyMemory.nameCustomer(number, this.currentComponent?.modal_name ?? '');
+    if (!taken) return true;
     const message = 'Es otro cliente: toma otra vez las fotos y los archivos.';
     await this.feedback.presentToast({ message, type: 'warning', showIcon: true });
-    await this.backTo(taken.currentComponent.modal_name);
-    // Its own form has them: it comes anew, without them.
-    if (taken === this) await this.activationPortabilityService.reopen(this.currentComponent);
+    const flow = this.activationPortabilityService.currentComponentsInFlow;
+    const place = flow.findIndex(({ modal_name }) => modal_name === taken);
+    // Before it stands another step, or the flow's entry.
+    await this.backTo(flow[place - 1].modal_name);
+    await this.activationPortabilityService.reopen(flow[place]);
     return false;
   }
 

@@ -12,7 +12,7 @@ export class FilesUploaderService {
   private readonly runningJourney = inject(RunningJourney);
 
   postDocumentValidation(request: FileUploadRequest): Promise<OcrValidationResult> {
-    this.runningJourney.hasPhotos = true;
+    this.runningJourney.sendsFile();
     return this.httpService.post<{ data: OcrValidation[] }>(environment.endpoints.activations.postFileUpload, request, {
       proof: holdsList,
     });

@@ -75,7 +75,7 @@ export class OcrDocumentScanService {
   }
 
   postOcrDocumentValidation(request: OcrValidationRequest): Promise<OcrValidationResult> {
-    this.runningJourney.hasPhotos ||= !!request.request_id;
+    if (request.request_id) this.runningJourney.sendsFile();
     return this.httpService.post<{ data: OcrValidation[] }>(
       environment.endpoints.activations.ocr.postOcrDocumentValidation,
       request,

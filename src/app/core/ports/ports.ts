@@ -52,10 +52,10 @@ export abstract class RunningJourney {
   abstract readonly currentUserType: string;
   /** Ties the photos and files of one customer to the order. */
   abstract requestId: string;
-  /** Some have been filed under it. */
-  abstract hasPhotos: boolean;
   /** What was read from the customer's document. */
   abstract dataPreloadedCustomer: PreloadedCustomer;
+  /** A photo or file goes under the id. */
+  abstract sendsFile(): void;
 }
 
 /** Covers the app while the backend can't be reached. */
