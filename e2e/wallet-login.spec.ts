@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import type { World } from '../backend/world';
 import { FakeDevice } from './fake-device';
 import { expect, test } from './fixtures';
@@ -61,6 +61,14 @@ for (const { ending, leave } of [
     leave: async (page: Page, world: World) => {
       world.next('GET /mfs/process-login', refuse(400, { message: 'No pudimos validar tu ingreso' }));
       await page.getByRole('link', { name: 'Ingresar' }).click();
+    },
+  },
+  {
+    ending: 'refused with a status of success',
+    leave: async (page: Page, world: World) => {
+      world.next('GET /mfs/process-login', data({}, { status: 'ERROR', message: 'No pudimos validar tu ingreso' }));
+      await page.getByRole('link', { name: 'Ingresar' }).click();
+      await expect(page.getByText('No pudimos validar tu ingreso')).toBeVisible();
     },
   },
   { ending: 'abandoned', leave: (page: Page) => page.goto('/') },

@@ -8,6 +8,7 @@ import { BrowserService } from '@core/device/browser.service';
 import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { HttpService } from '@core/http/http.service';
+import { isAccepted, isAnswered } from '@core/http/response-envelope';
 import { injectLate } from '@core/late';
 import { StorageKeys } from '@core/storage/storage-keys';
 import { StorageService } from '@core/storage/storage.service';
@@ -186,6 +187,7 @@ export class AuthMfsService {
   async processLogin(params: { code: string } | { redirect_uri: string }): Promise<{ url?: string }> {
     const answer = await this.httpService.get<{ data?: { url?: string } }>(environment.endpoints.auth.processLogin, {
       options: { params },
+      proof: 'code' in params ? isAccepted : isAnswered,
     });
     return answer.response.data ?? {};
   }
