@@ -54,7 +54,7 @@ export interface State {
   linkable: ShopUser[];
   pin: string;
   /** PIN changes that are due: the connection's name and the action to send with the new PIN. */
-  pendingPins: Record<string, { action: string }>;
+  pendingPins: Record<string, { action: string | null }>;
   /** Set when the store's PIN was changed elsewhere: the message for the retailer. */
   pinReset?: string;
   maintenance: boolean;

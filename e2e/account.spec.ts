@@ -143,7 +143,7 @@ test('a refusal is told as one, though it comes with a status of success', async
 
 test('what was done is told as done, though the answer got lost', async ({ page, world, signInByHand }) => {
   linkWallet(world);
-  world.state.pendingPins = { 'NI-POS-Conn': { action: 'link' } };
+  world.state.pendingPins = { 'NI-POS-Conn': { action: null } };
   await signInByHand();
   // However often the browser sends it again.
   world.next('PUT /pin-change', { lose: true, times: 99 });
@@ -153,8 +153,10 @@ test('what was done is told as done, though the answer got lost', async ({ page,
   await page.locator('kv-change-pin').getByRole('button', { name: 'Cambiar PIN' }).click();
   await expect(page.getByText('Tu PIN se cambió.')).toBeVisible();
   await expect(tab(page, 'Ventas')).toBeVisible();
-  const ids = world.calls('PUT /pin-change').map(({ body }) => body.request_id);
-  expect(new Set(ids)).toEqual(new Set([expect.any(String)]));
+  const changes = world.calls('PUT /pin-change').map(({ body }) => body);
+  expect(new Set(changes.map(({ request_id }) => request_id)).size).toBe(1);
+  // The backend did not say what becomes of the account: it stays.
+  expect(changes[0].action).toBe('link');
 
   await openOptions(page, 'Kuvo Money');
   world.next('DELETE /unlink-account', { lose: true, times: 99 });
@@ -173,8 +175,25 @@ test('the PIN of a linked account is changed', async ({ page, world, signIn }) =
   await expect(page.getByText('El PIN actual no es correcto.')).toBeVisible();
   await expect(page.getByLabel('PIN nuevo', { exact: true })).toHaveValue('4321');
   await page.getByLabel('PIN actual').fill('1234');
+  const lost = world.next('PUT /pin-change', { lose: true, times: 99 });
   await submit.click();
+  await expect(page.getByText('Ocurrió un error inesperado')).toBeVisible();
+  expect(world.state.pin).toBe('4321');
+  lost.release();
+  await submit.dblclick();
   await expect(page.getByText('Tu PIN se cambió.')).toBeVisible();
   await expect(page).toHaveURL(/associated-accounts-options$/);
-  expect(world.state.pin).toBe('4321');
+
+  // There and back again: the same change is another one by now.
+  for (const [current, next] of [
+    ['4321', '1234'],
+    ['1234', '4321'],
+  ]) {
+    await expect(page.locator('kv-change-pin')).toHaveCount(0);
+    await page.getByText('Cambiar PIN').click();
+    await fillPins(page, current, next, next);
+    await submit.click();
+    await expect(page).toHaveURL(/associated-accounts-options$/);
+    expect(world.state.pin).toBe(next);
+  }
 });

@@ -14,6 +14,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { AppTab } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { unlessDone } from '@core/http/done-after-all';
+import { RepeatedRequest } from '@core/http/repeated-request';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -76,6 +77,7 @@ export class ChangePinPage {
   private readonly splashService = inject(SplashService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly taps = new ScreenTaps();
+  private readonly change = new RepeatedRequest();
 
   constructor() {
     void this.analyticsService.pageOrScreen('Cambiar PIN');
@@ -111,13 +113,15 @@ export class ChangePinPage {
     try {
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
       const { connection } = this.changePinService;
-      const request = { pin, newPin, connection, action, request_id: crypto.randomUUID() };
+      const wanted = { pin, newPin, connection, action };
+      const request = { ...wanted, request_id: this.change.idOf(wanted) };
       await this.sharedService.whileLoading(() =>
         unlessDone(
           () => this.changePinService.postChangePin(request),
           () => this.isDone(connection),
         ),
       );
+      this.change.forget();
     } catch (error) {
       await this.explainFailure(error);
       return;

@@ -27,7 +27,7 @@ export interface PinChangeRequest {
   connection: string;
   /** "link" or "unlink". */
   action: string;
-  /** Of the tap: a call that the browser sends again changes nothing more, and gets the first one's answer. */
+  /** A change that comes again, from the browser or by another tap, is made once and gets the first one's answer. */
   request_id: string;
 }
 

@@ -15,7 +15,7 @@ import { ScreenTaps } from '@core/modals/screen-taps';
 import { LoadFailedComponent } from '@kit/load-failed/load-failed.component';
 import { SkeletonComponent } from '@kit/skeleton/skeleton.component';
 import { TitleHeaderComponent } from '@kit/title-header/title-header.component';
-import { AssistantInvitationRequest, InviteAssistantService } from './invite-assistant.service';
+import { AssistantInvitation, InviteAssistantService } from './invite-assistant.service';
 import { OwnerValidationService } from './owner-validation.service';
 
 interface RoleOption {
@@ -105,7 +105,7 @@ export class AccessTypePage {
     return this.inviteAssistantService.postOwnerAssistantinvitation(this.requestFor(role, identifier));
   }
 
-  private requestFor({ id, name }: RoleOption, device_id: string): AssistantInvitationRequest {
+  private requestFor({ id, name }: RoleOption, device_id: string): AssistantInvitation {
     return {
       assistant: {
         name: this.invited?.name,
@@ -118,7 +118,6 @@ export class AccessTypePage {
       type: 'QR',
       request_id: this.ownerValidationService.getRequestId(),
       device_id,
-      client_request_id: crypto.randomUUID(),
     };
   }
 

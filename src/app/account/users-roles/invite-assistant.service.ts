@@ -6,6 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { RepeatedRequest } from '@core/http/repeated-request';
 import { ResponseEnvelope, holdsList, isAccepted } from '@core/http/response-envelope';
 import { Identity } from '@core/ports/ports';
 import { StorageService } from '@core/storage/storage.service';
@@ -24,7 +25,7 @@ export interface AssistantRole {
   description?: WrappedValue;
 }
 
-export interface AssistantInvitationRequest {
+export interface AssistantInvitation {
   assistant: {
     name?: string;
     last_name: string;
@@ -37,8 +38,6 @@ export interface AssistantInvitationRequest {
   /** Of the owner's identity check; absent when this phone needed none. */
   request_id?: string;
   device_id: string;
-  /** Of the tap: a call that the browser sends again invites nobody twice, and gets the first one's answer. */
-  client_request_id: string;
 }
 
 type InvitationAnswer = ResponseEnvelope<{ data?: { invitation_id?: WrappedValue } }>;
@@ -88,13 +87,14 @@ export class InviteAssistantService {
   private invitationId?: string;
   private invited = false;
   private sent = false;
+  private readonly invitation = new RepeatedRequest();
 
   constructor() {
     inject(StorageService).cleared$.subscribe(() => {
       this.inviteAssistantFormData = undefined;
       this.role = undefined;
       this.invitationId = undefined;
-      this.sent = false;
+      this.begin();
       this.setInvited(false);
     });
   }
@@ -117,8 +117,9 @@ export class InviteAssistantService {
     return this.httpService.get<{ data: AssistantRole[] }>(usersAndRoles.assistantRoles, { proof: holdsList });
   }
 
-  /** Answers with the invitation's id. */
-  async postOwnerAssistantinvitation(request: AssistantInvitationRequest): Promise<string | undefined> {
+  /** Answers with the invitation's id. One that comes again invites nobody twice, and gets the first one's answer. */
+  async postOwnerAssistantinvitation(invited: AssistantInvitation): Promise<string | undefined> {
+    const request = { ...invited, client_request_id: this.invitation.idOf(invited) };
     const answer = await this.httpService.post(usersAndRoles.postOwnerAssistantInvitation, request, {
       proof: (given) => !!invitationIdIn(given),
     });
@@ -149,6 +150,8 @@ export class InviteAssistantService {
   setInvitationId(invitationId: string | undefined): void {
     this.invitationId = invitationId;
     this.sent = true;
+    // Not before: an answer that came too late has shown nobody the code.
+    this.invitation.forget();
   }
 
   /** The invitation is made: no way back leads to its form. */
@@ -158,6 +161,7 @@ export class InviteAssistantService {
 
   begin(): void {
     this.sent = false;
+    this.invitation.forget();
   }
 
   /** Whether the user has just joined. */

@@ -42,7 +42,8 @@ export class ValidatePinStatusService {
     const [pending] = Object.entries(await this.getPending());
     if (!pending) return;
     const [connection, { action }] = pending;
-    (await this.changePinService()).setData(connection, action, 'validate-status');
+    // Nothing is unlinked without the backend's word.
+    (await this.changePinService()).setData(connection, action || 'link', 'validate-status');
     this.setBlocked(true);
     await this.router.navigate(['tabs/account/change-pin'], { replaceUrl: true });
     this.sharedService.journey = 'pin change';
@@ -54,8 +55,8 @@ export class ValidatePinStatusService {
     return connection in (await this.getPending());
   }
 
-  private async getPending(): Promise<Record<string, { action: string }>> {
-    const answer = await this.httpService.get<{ data?: Record<string, { action: string }> }>(
+  private async getPending(): Promise<Record<string, { action?: string }>> {
+    const answer = await this.httpService.get<{ data?: Record<string, { action?: string }> }>(
       environment.endpoints.account.validatePinStatus,
       { showToast: false, proof: isAccepted },
     );
