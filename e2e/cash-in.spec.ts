@@ -63,6 +63,13 @@ test('the wallet sends a payment back, and only one that waits for it', async ({
   payOnlyBy(world, 'pay_with_kuvo_money');
   await signIn();
   await page.goto(walletReturn);
+  // No extra balance is given.
+  await page.route('**/cashin/create-order?*', async (route) => {
+    const response = await route.fetch();
+    const json = await response.json();
+    json.response.data.discount = null;
+    await route.fulfill({ response, json });
+  });
   const amounts = page.locator('kv-cash-in');
   await amounts.getByText('C$1,000.00').click();
   await page.getByRole('link', { name: 'Ingresar' }).click();

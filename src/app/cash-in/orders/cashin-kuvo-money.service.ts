@@ -219,7 +219,7 @@ export class CashinKuvoMoneyService {
     await this.persistKuvoMoneyOrderAndTransaction(this.paymentData);
     const credited = Number(order.amount_with_discount.value);
     const checkout = {
-      discount: Number(order.discount.value),
+      discount: Number(order.discount?.value ?? 0),
       revenue: credited,
       product_name: amount.value,
       product_id: amount.value,

@@ -25,7 +25,7 @@ export interface CashinOrder {
   purchase_order_id: OrderValue;
   /** What the store gets. */
   amount_with_discount: OrderValue;
-  discount: OrderValue;
+  discount?: OrderValue;
   tax?: OrderValue;
   fingerprint_url?: WrappedValue;
   public_key?: WrappedValue;
