@@ -83,6 +83,23 @@ test('a refusal that looks like an answer is no sale, and no missing text covers
   expect(world.state.sales).toHaveLength(1);
 });
 
+test('a connection that fails after the sale writes nothing over its ticket', async ({ page, world, signIn }) => {
+  await signIn();
+  await startTopUp(page);
+  // With a new configuration the app asks for more than nobody has tapped for.
+  world.raiseGeneration();
+  const tabs = world.next('/tabs/configuration', { hold: true });
+  await confirmSale(page).click();
+  await expect(ticket(page).getByRole('heading')).toBeVisible();
+  await tabs.arrived;
+  const failed = page.waitForEvent('requestfailed');
+  await page.route(`${world.api}/**`, (route) => route.abort());
+  tabs.release();
+  await failed;
+  await page.waitForTimeout(500);
+  expect(await page.locator('ion-toast').count()).toBe(0);
+});
+
 test('an app that is closed during a sale shows the new balance when it starts after the booking', async ({
   page,
   world,

@@ -6,7 +6,7 @@ import { AnalyticsService } from '../analytics/analytics.service';
 import { environment } from '../environment/environment';
 import { SharedService } from '../feedback/shared.service';
 import { injectLate } from '../late';
-import { shownResult } from '../modals/between-customers';
+import { isTapped, shownResult } from '../modals/between-customers';
 import { ConnectionScreen } from '../ports/ports';
 import { StorageService } from '../storage/storage.service';
 import { isAskingAnew } from './asking-anew';
@@ -172,7 +172,9 @@ export class HttpService {
       return isKept ? answer : withoutNulls(answer);
     } catch (failure) {
       // Over a sale's ticket, what another screen lacks would be taken for a sale that failed.
-      const isOverResult = method === 'GET' && ![undefined, formerResult].includes(shownResult());
+      const result = shownResult();
+      const isReading = method === 'GET' || isKept;
+      const isOverResult = isReading && !!result && (result !== formerResult || !isTapped(result));
       if (showToast !== false && !isOverResult) await this.showFailure(method, address, failure);
       const report = this.analyticsService().track('Server Response Failed', {
         ...segmentData,

@@ -18,6 +18,9 @@ export const topScreen = (): Element | undefined => shown('ion-modal, ion-loadin
 /** The frame of the screen that says how something ended. */
 export const shownResult = (): Element | undefined => [...document.querySelectorAll('kv-result')].at(-1);
 
+/** Whether somebody has tapped on it: until then all that is loading belongs to what lies beneath. */
+export const isTapped = (result: Element): boolean => result.classList.contains('tapped');
+
 /** What the retailer has typed so far, of all fields. */
 export const typedText = (): string =>
   [...document.querySelectorAll<HTMLInputElement>(FIELD)]

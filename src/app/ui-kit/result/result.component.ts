@@ -82,6 +82,7 @@ const textOf = (text: string | FormObject | null | undefined) =>
   imports: [IonButton, IonContent, IonFooter, SkeletonComponent],
   templateUrl: './result.component.html',
   styleUrl: './result.component.scss',
+  host: { '[class.tapped]': 'isTapped', '(click)': 'isTapped = true' },
 })
 export class ResultComponent {
   @Input({ required: true }) outcome!: Outcome;
@@ -102,6 +103,7 @@ export class ResultComponent {
   @Input() buttons: ResultButton[] = [];
 
   protected late = false;
+  protected isTapped = false;
   private hasReports = true;
   /** What shows while the document is late: should it still come, no button moves under the finger. */
   private shownLate?: ResultButton[];
