@@ -156,9 +156,12 @@ test('an assistant, who may not reverse, saves the receipt; an empty one is no f
   expect(file.suggestedFilename()).toMatch(/^report_\d{13}\.pdf$/);
   expect(readFileSync(await file.path(), 'latin1')).toMatch(/^%PDF-[^]*Recarga C\$50[^]*%%EOF\n$/);
 
+  world.next('POST /reports/action', data({}, { status: 'ERROR', message: 'El recibo aún no está listo' }));
+  await download.click();
+  await expect(page.getByText('El recibo aún no está listo')).toBeVisible();
   world.next('POST /reports/action', { status: 200, body: { response: { data: { type_file: 'application/pdf' } } } });
   await download.click();
-  await expect(page.locator('ion-toast.danger')).toContainText('Ocurrió un error inesperado');
+  await expect(page.getByText('Ocurrió un error inesperado')).toBeVisible();
 });
 
 test('a contract opens where it is a web page, and its return leads to the reports', async ({
@@ -205,6 +208,9 @@ test('a failed portability is sent again for its customer and is then under way,
   world.next('POST /reports/action', data({}));
   await card.getByRole('button', { name: 'Validar pago' }).click();
   await expect(page.locator('ion-toast.danger')).toContainText('Ocurrió un error inesperado');
+  world.next('POST /reports/action', data(null, { status: 'ERROR', message: 'El banco no responde' }));
+  await card.getByRole('button', { name: 'Validar pago' }).click();
+  await expect(page.getByText('El banco no responde')).toBeVisible();
   await card.getByRole('button', { name: 'Validar pago' }).click();
   await expect(page.locator('kv-success').getByText('8811-2233')).toBeVisible();
   await page.locator('kv-success').getByRole('button').first().click();

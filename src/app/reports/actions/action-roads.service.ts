@@ -8,7 +8,15 @@ import { SharedService } from '@core/feedback/shared.service';
 import { ToastType } from '@core/feedback/toast-type';
 import { HttpService } from '@core/http/http.service';
 import { inTime } from '@core/http/no-answer';
-import { ResponseEnvelope, ResponseResult, UNEXPECTED_ERROR, isAccepted, resultOf } from '@core/http/response-envelope';
+import {
+  ResponseEnvelope,
+  ResponseResult,
+  UNEXPECTED_ERROR,
+  Unproven,
+  isAccepted,
+  refusalIn,
+  resultOf,
+} from '@core/http/response-envelope';
 import { injectLazy } from '@core/late';
 import { ModalsService } from '@core/modals/modals.service';
 import { ToastService } from '@kit/toast/toast.service';
@@ -97,7 +105,7 @@ export class ActionRoadsService {
   }
 
   private async download(action: ReportAction, item: ReportTransaction): Promise<void> {
-    const { response } = await this.sharedService.whileLoading(() => inTime(this.request<ReportFile>(action, item)));
+    const { response } = await this.sharedService.whileLoading(() => inTime(this.ask<ReportFile>(action, item)));
     const { content, type_file = 'application/pdf' } = response?.data ?? {};
     if (!content) return this.tell();
     if (!(await saveFile(`report_${Date.now()}.pdf`, content, type_file)) || !environment.native) return;
@@ -112,9 +120,17 @@ export class ActionRoadsService {
   private async checkPayment(action: ReportAction, item: ReportTransaction): Promise<void> {
     await this.sharedService.whileLoading(async () => {
       // An answer that comes later opens no result over whatever the retailer does by then.
-      const { response } = await inTime(this.request<object>(action, item));
+      const { response } = await inTime(this.ask<object>(action, item));
       await (await this.postpaidPaymentService()).handleValidatePostpaidPayment(item, response);
     });
+  }
+
+  /** For what moves no money. A refusal fails with its reason, whatever its status. */
+  private async ask<T>(action: ReportAction, item: ReportTransaction): Promise<ResponseEnvelope<{ data?: T }>> {
+    const answer = await this.request<T>(action, item);
+    const refusal = refusalIn(answer);
+    if (refusal) throw new Unproven(refusal);
+    return answer;
   }
 
   private request<T>({ name }: ReportAction, item: ReportTransaction): Promise<ResponseEnvelope<{ data?: T }>> {
