@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
-import { refuse } from '../backend/answers';
+import { data, refuse } from '../backend/answers';
 import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
@@ -125,12 +125,18 @@ test('an assistant is invited, joins by the code and is sent away', async ({ pag
   await send.click();
   await expect(page.getByText('Tienes demasiadas invitaciones.')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Vendedor y activador' })).toBeChecked();
-  // The browser itself sends it again where a kept connection breaks.
-  world.next('POST /owner/assistant/invitation', { lose: true });
+  const lost = world.next('POST /owner/assistant/invitation', { lose: true, times: 99 });
+  await send.click();
+  await expect(page.getByText('Ocurrió un error inesperado')).toBeVisible();
+  lost.release();
+  // Whoever looks at the number first finds the same invitation.
+  await page.locator('kv-access-type').getByRole('button', { name: 'Volver' }).click();
+  await page.getByRole('button', { name: 'Continuar' }).click();
+  await page.getByRole('radio', { name: 'Vendedor y activador' }).check();
   await send.dblclick();
   await expect(page.getByText('8877')).toBeVisible();
   const sent = world.calls('POST /owner/assistant/invitation').map(({ body }) => body.client_request_id);
-  expect(new Set(sent).size).toBe(2);
+  expect(new Set(sent).size).toBe(1);
 
   const invitation = await readQr(page);
   const downloading = page.waitForEvent('download');
@@ -157,6 +163,22 @@ test('an assistant is invited, joins by the code and is sent away', async ({ pag
   await expect(page.getByText('Usuario desvinculado con éxito.')).toBeVisible();
   await expect(assistants(page)).toHaveCount(3);
   expect(world.state.users[2].profile.user_metadata.backend_info).toEqual([]);
+
+  // Invited once more, the same person gets an invitation of its own.
+  await invite(page, 'Ana <b>Mora</b>', '88776655');
+  await page.getByRole('radio', { name: 'Vendedor y activador' }).check();
+  await send.click();
+  await expect(page.getByText('8877')).toBeVisible();
+  await page.goBack();
+  world.next('GET /assistant/list', data(null));
+  await openUsers(page);
+  await expect(page.getByText('Todavía no tienes asistentes')).toBeVisible();
+  await page.locator('kv-users-roles').getByRole('button', { name: 'Volver' }).click();
+  await openUsers(page);
+  await assistant(page, 'Ana').click();
+  await page.getByText('Cancelar invitación').click();
+  await alert(page).getByRole('button', { name: 'Sí, continuar' }).click();
+  await expect(assistants(page)).toHaveCount(3);
 
   await assistant(page, 'Rosa').click();
   world.next('DELETE /assistant/delete', refuse(500, { message: 'No pudimos cancelarla.' }));

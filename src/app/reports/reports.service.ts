@@ -16,6 +16,7 @@ import { MapperConfigService } from '@core/config/mapper-config.service';
 import { ReportPeriod } from '@core/constants/constants';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { holdsListOrNull } from '@core/http/response-envelope';
 import { CommissionPhase, DailyReport, HistoricSummaryEntry, ReportPeriodOption } from './report';
 
 const reportsView = {
@@ -155,8 +156,11 @@ export class ReportsService {
     return this.getData<unknown>(endpoints.getDetail, { period, date }, showToast);
   }
 
-  getComissionsTransparents() {
-    return this.getData<CommissionPhase[]>(endpoints.getComissions);
+  async getComissionsTransparents(): Promise<CommissionPhase[]> {
+    const answer = await this.httpService.get<{ data?: CommissionPhase[] }>(endpoints.getComissions, {
+      proof: holdsListOrNull,
+    });
+    return answer.response.data ?? [];
   }
 
   private viewer<const V extends ViewTable>(address: string, view: V) {

@@ -6,7 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { unlessDone } from '@core/http/done-after-all';
 import { HttpService } from '@core/http/http.service';
-import { holdsList, isAccepted } from '@core/http/response-envelope';
+import { holdsListOrNull, isAccepted } from '@core/http/response-envelope';
 import { StorageService } from '@core/storage/storage.service';
 
 /** Somebody who sells for the store, or has been invited to. */
@@ -104,12 +104,11 @@ export class UsersRolesService {
   }
 
   async getAssistantList(showToast = true): Promise<AssistantRecord[]> {
-    const { response } = await this.httpService.get<{ data: AssistantRecord[] }>(usersAndRoles.assistantList, {
+    const { response } = await this.httpService.get<{ data?: AssistantRecord[] }>(usersAndRoles.assistantList, {
       showToast,
-      proof: holdsList,
+      proof: holdsListOrNull,
     });
-    this.dataList = response.data;
-    return response.data;
+    return (this.dataList = response.data ?? []);
   }
 
   setAssistantSelectedIndex(index?: number): void {

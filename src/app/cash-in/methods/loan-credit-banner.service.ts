@@ -10,6 +10,7 @@ import { environment } from '@core/environment/environment';
 import { SharedService } from '@core/feedback/shared.service';
 import { formatShort, sumAmounts } from '@core/format/money';
 import { HttpService } from '@core/http/http.service';
+import { ResponseEnvelope, refusalIn } from '@core/http/response-envelope';
 import { ModalsService } from '@core/modals/modals.service';
 import { StorageService } from '@core/storage/storage.service';
 import { BalanceService } from '@session/balance/balance.service';
@@ -39,6 +40,12 @@ export interface LoanCreditHistory {
 type LoanLabel = 'Credit_available' | 'Credit_pending' | 'Credit_overdue';
 
 const payment = { journey: 'Payment', product_category: 'Payment', payment_method: 'bank_transfer' };
+
+type HistoryAnswer = ResponseEnvelope<{ data?: LoanCreditHistory }>;
+
+/** A store without credits may get null, but a refusal doesn't say that it has none. */
+const holdsHistory = (answer: unknown) =>
+  (answer as HistoryAnswer | null)?.response?.data !== undefined && !refusalIn(answer);
 
 /**
  * The store's credit with the operator, as last fetched, and what the retailer is told about it. What it tells
@@ -88,14 +95,14 @@ export class LoanCreditBannerService {
   }
 
   async getLoanCreditHistory(showToast = true): Promise<LoanCreditHistory> {
-    const answer = await this.httpService.get<{ data: LoanCreditHistory }>(
-      environment.endpoints.sales.getCreditHistory,
-      { showToast },
-    );
-    const { data } = answer.response;
+    const answer: HistoryAnswer = await this.httpService.get(environment.endpoints.sales.getCreditHistory, {
+      showToast,
+      proof: holdsHistory,
+    });
+    const { data = {} } = answer.response;
     this.availableCredit = data.available_credit;
     this.creditInUse = data.credit_in_use;
-    this.credits = data.credits;
+    this.credits = data.credits ?? {};
     return data;
   }
 

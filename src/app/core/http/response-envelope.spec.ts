@@ -1,4 +1,4 @@
-import { holdsList } from './response-envelope';
+import { holdsList, holdsListOrNull } from './response-envelope';
 
 const result = { status: 'ERROR' };
 
@@ -12,4 +12,14 @@ it.each([
   [false, 'no answer', undefined],
 ])('where a list is to answer, it is %s for %s', (isProof, _, response) => {
   expect(holdsList(response && { response })).toBe(isProof);
+});
+
+it.each([
+  [true, 'null', { data: null }],
+  [true, 'an empty list', { data: [] }],
+  [false, 'a refusal beside null', { data: null, result }],
+  [false, 'a record', { data: {} }],
+  [false, 'nothing', { result: { status: 'SUCCESS' } }],
+])('where an empty list may be null, it is %s for %s', (isProof, _, response) => {
+  expect(holdsListOrNull({ response })).toBe(isProof);
 });

@@ -45,6 +45,10 @@ export function holdsList(answer: unknown): boolean {
   return Array.isArray(data) && (data.length ? isAccepted(answer) : !refusalIn(answer));
 }
 
+/** The same where the backend may write null for an empty list: the caller reads `data ?? []`. */
+export const holdsListOrNull = (answer: unknown): boolean =>
+  holdsList(answer) || (responseOf(answer).data === null && !refusalIn(answer));
+
 /** An answer came, but it proves nothing. Without a result nobody knows what the backend did. */
 export class Unproven extends Error {
   constructor(readonly result?: ResponseResult) {

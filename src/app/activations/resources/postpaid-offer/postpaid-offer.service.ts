@@ -5,7 +5,7 @@ import { DocumentView, action, formObject } from '@core/config/document-view';
 import { DocumentsService } from '@core/config/documents.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { DataAnswer, holdsList, isAccepted } from '@core/http/response-envelope';
+import { DataAnswer, holdsListOrNull, isAccepted } from '@core/http/response-envelope';
 import { ActivationsService } from '@journey/activations.service';
 import { viewOfJourney } from '@journey/journey-memory';
 import { PlanPromotions, PostpaidOffer } from '@journey/journey-record';
@@ -69,8 +69,8 @@ export class PostpaidOfferService extends viewOfJourney('offerSelect', 'promotio
   async getListOfferPospaid(journey: string): Promise<PostpaidOffer[]> {
     const [identification, type] = this.encodedCustomer();
     const address = this.endpoints.getPospaidOffer(encodeURIComponent(journey), identification, type);
-    const answer = await this.httpService.get<{ data: PostpaidOffer[] }>(address, { proof: holdsList });
-    return answer.response.data
+    const answer = await this.httpService.get<{ data?: PostpaidOffer[] }>(address, { proof: holdsListOrNull });
+    return (answer.response.data ?? [])
       .filter(({ status_product }) => status_product?.value === 'active')
       .sort((one, other) => Number(one.order?.value) - Number(other.order?.value) || 0);
   }
