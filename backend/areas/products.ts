@@ -269,7 +269,7 @@ export default {
       ({ id }) => id.value === String(body.product_id),
     );
     // Any amount can be sold as a top-up: its id is then the amount itself.
-    const isAmount = body.type === 'recharge' && String(body.product_id) === body.price && price > 0;
+    const isAmount = body.type === 'recharge' && Number(body.product_id) === price && price > 0;
     if (
       headers['x-function'] !== body.type ||
       body.quantity !== 1 ||
