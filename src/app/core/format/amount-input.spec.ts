@@ -121,12 +121,16 @@ it('takes a suggestion that replaces the whole text', () => {
   expect([shownIn(input), input.value]).toEqual(['C$130', '130']);
 });
 
-it('shows an amount that the app writes', () => {
+it.each([
+  ['1234.5', 'C$ 1.234,5', '1234.5'],
+  ['15,50', 'C$ 15,50', '15.50'],
+  ['Bs.15.50', 'C$ 15,50', '15.50'],
+  ['', '', ''],
+])('shows an amount that is written into it: %s', (written, shown, value) => {
   const input = masked({ ...comma, prefix: 'C$ ' });
-  input.value = '1234.5';
-  expect([shownIn(input), input.value]).toEqual(['C$ 1.234,5', '1234.5']);
-  input.value = '';
-  expect(shownIn(input)).toBe('');
+  type(input, '7');
+  input.value = written;
+  expect([shownIn(input), input.value]).toEqual([shown, value]);
 });
 
 it('counts no decimals in a figure of a form', () => {

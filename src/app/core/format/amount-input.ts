@@ -116,7 +116,9 @@ export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
     get: () => valueOf(read().signs),
     set: (value: unknown) => {
       const plain = String(value ?? '');
-      if (plain !== input.value) show(settle(plain.replace(/[^\d.]/g, '')));
+      if (plain === input.value) return;
+      // Test drivers write amounts as a retailer would, the app plain numbers.
+      show(settle(Number.isNaN(Number(plain)) ? understand(plain, true) : plain.replace(/[^\d.]/g, '')));
     },
   });
 
