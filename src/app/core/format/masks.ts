@@ -2,6 +2,7 @@ import Inputmask from 'inputmask';
 
 import { environment } from '../environment/environment';
 import { maskAmount } from './amount-input';
+import { formatMoney, groupThousands, readAmount } from './money';
 import { nationalNumber } from './phone';
 
 export interface MaskOptions {
@@ -11,7 +12,7 @@ export interface MaskOptions {
   /** For "datetime": what is typed and shown, and what the field's value is. Such as "dd/mm/yyyy". */
   inputFormat?: string;
   outputFormat?: string;
-  /** For the numeric aliases. */
+  /** For the numeric aliases, which are figures: digits in groups of three. */
   groupSeparator?: string;
   /** Off: the field's value keeps the mask's own characters. */
   autoUnmask?: boolean;
@@ -32,8 +33,17 @@ export function formatMask(
   const value = String(text ?? '');
   const mask = typeof options === 'string' ? { mask: options } : options;
   if (!value || !mask?.mask) return value;
+  if (mask.groupSeparator) return formatFigure(value, mask.groupSeparator);
   const shown = layInto(mask, value);
   return mask.mask === 'datetime' || signsOf(shown).includes(signsOf(value)) ? shown : value;
+}
+
+/** Without decimals digit by digit: it may be a document's number, with zeros in front. */
+function formatFigure(text: string, thousandSeparator: string): string {
+  const [whole, fraction] = readAmount(text)?.split('.') ?? [];
+  if (!whole) return text;
+  if (!Number(fraction ?? 0)) return groupThousands(whole, thousandSeparator);
+  return formatMoney(`${whole}.${fraction}`, { decimals: 2, thousandSeparator });
 }
 
 const layInto = (mask: MaskOptions, value: string): string => Inputmask.format(value, libraryOptions(mask));
@@ -63,8 +73,12 @@ export function fitMask(value: unknown, options: MaskOptions, isOwn = false): st
     const formats = isOwn ? [target, inputFormat] : [inputFormat, target];
     return [...formats, 'yyyy-mm-dd'].map((from) => reorderDate(text, from, target)).find((date) => !!date);
   }
+  if (groupSeparator) {
+    const [whole, fraction] = readAmount(text)?.split('.') ?? [];
+    return Number(fraction ?? 0) ? undefined : whole;
+  }
   // The comma of "9{1,8}" counts places.
-  if (groupSeparator || !/[.,]/.test(mask.replace(/\{[^}]*\}/g, ''))) {
+  if (!/[.,]/.test(mask.replace(/\{[^}]*\}/g, ''))) {
     // Without its point an amount would be a hundred times as much.
     const [, whole, decimals] = /^(\d[\d.,]*)[.,](\d{1,2})$/.exec(text) ?? [];
     if (Number(decimals)) return undefined;
@@ -157,17 +171,6 @@ function libraryOptions({ mask, placeholder = '', ...options }: MaskOptions): In
   if (isPhone(mask)) library.onBeforePaste = (text: string) => nationalNumber(text);
   for (const [name, value] of Object.entries(options)) if (value) Object.assign(library, { [name]: value });
   if (options.autoUnmask === false) library.autoUnmask = false;
-  if (options.groupSeparator) {
-    // Digits that enter from the right, in groups of three. The decimal point must differ from the separator.
-    Object.assign(library, {
-      radixPoint: options.groupSeparator === ',' ? '.' : ',',
-      digits: 0,
-      digitsOptional: false,
-      rightAlign: false,
-      numericInput: true,
-      clearMaskOnLostFocus: false,
-    });
-  }
   if (mask === 'datetime') Object.assign(library, dateOptions(options));
   return library;
 }

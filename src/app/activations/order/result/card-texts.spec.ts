@@ -16,6 +16,7 @@ const result = {
     { id: 9, name: 'Ilimitado', price: '450' },
   ],
   price: 1799.5,
+  tax: 7.995,
   order: { attributes: { date: wrap('2026-03-05') } },
 };
 const options = {
@@ -40,6 +41,7 @@ it.each([
   [{ action: 'postpaid-plan', object_property: 'plans[id==9].id, plans[id==9].name' }, 'ID 9 - Ilimitado'],
   [{ action: 'money', object_property: 'nothing', object_property_alt: 'plans[id==9].price' }, 'C$450'],
   [{ action: 'money', alias: 'numeric', object_property: 'price' }, 'C$1.799,50'],
+  [{ action: 'money', alias: 'numeric', object_property: 'tax' }, 'C$8'],
   [{ action: 'money', alias: 'numeric', object_property_alt: 'plans[id==9].price' }, 'C$450'],
   [{ action: 'default', object_property: 'nothing' }, ''],
   [{ object_property: firstName }, ''],

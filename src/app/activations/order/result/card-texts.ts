@@ -1,6 +1,5 @@
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
-import { formatShort, readAmount } from '@core/format/money';
 import { ActivationOrderResult } from '@journey/activation-order';
 import { CustomerOptions, dateText, documentTypeName, identificationText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
@@ -40,7 +39,10 @@ export class CardTexts {
       case 'postpaid-plan':
         return `ID ${this.at(paths[0])} - ${this.at(paths[1])}`;
       case 'money':
-        return priceText(this.currency, this.money(object) || this.money(object, 'object_property_alt'));
+        return priceText(
+          this.currency,
+          masked || identificationText(object, this.at(characteristic('object_property_alt'))),
+        );
       default:
         return '';
     }
@@ -51,14 +53,6 @@ export class CardTexts {
     return (object?.label ?? '').replace('line', () => this.formObjectInfo(object));
   }
 
-  /** An alias groups digits, and would take an amount's cents for some of them. */
-  private money(object: FormObject | undefined, property = 'object_property'): string {
-    const text = this.at(utils.findCharacteristics(object, property));
-    if (!utils.findCharacteristics(object, 'alias')) return identificationText(object, text);
-    const plain = readAmount(text);
-    return plain ? formatShort(plain, { decimalSeparator: ',', thousandSeparator: '.' }) : text;
-  }
-
   private document(object: FormObject | undefined): string {
     const { nationality, identification_type, identification } = this.result?.customer?.attributes ?? {};
     const type = documentTypeName(this.options, nationality?.value, identification_type?.value);
@@ -66,6 +60,8 @@ export class CardTexts {
   }
 
   private at(path = ''): string {
-    return String((path && utils.getObjectProperty(this.result, path)) ?? '');
+    const found: unknown = path && utils.getObjectProperty(this.result, path);
+    // In a number the point is the decimal point; in a text three digits behind it would be thousands.
+    return String((typeof found === 'number' ? Number(found.toFixed(2)) : found) ?? '');
   }
 }
