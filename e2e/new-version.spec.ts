@@ -179,6 +179,16 @@ test('a release stops no activation, neither the next one nor the one at the cou
   await startActivation(page);
   await expect(update).toBeVisible();
   await expect(openStep(page).getByRole('textbox', { name: 'Nombres' })).toBeVisible();
+
+  // Told once, it keeps off the next customer's ticket like any other notice.
+  await openStep(page).getByRole('button', { name: 'Volver' }).click();
+  await tab(page, 'Ventas').click();
+  await customerNumber(page).fill('88776655');
+  await bestTopUp(page, '50').click();
+  await confirmSale(page).click();
+  await expect(ticket(page).getByRole('button', { name: 'VOLVER A INICIO' })).toBeVisible();
+  await expect(update).toBeHidden();
+  await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
   await Promise.all([page.waitForEvent('load'), page.getByText('Instalar').click()]);
   await startActivation(page);
   await expect(update).toHaveCount(0);

@@ -15,8 +15,9 @@ export const isScreenOpen = (): boolean => shown('ion-modal').length > 0;
 /** What lies on top: such a screen, or the cover of a call. */
 export const topScreen = (): Element | undefined => shown('ion-modal, ion-loading').at(-1);
 
-/** The frame of the screen that says how something ended. */
-export const shownResult = (): Element | undefined => [...document.querySelectorAll('kv-result')].at(-1);
+/** The frames of the screens that say how something ended, the latest last. */
+export const shownResults = (): Element[] => [...document.querySelectorAll('kv-result')];
+export const shownResult = (): Element | undefined => shownResults().at(-1);
 
 /** Whether somebody has tapped on it: until then all that is loading belongs to what lies beneath. */
 export const isTapped = (result: Element): boolean => result.classList.contains('tapped');

@@ -4,7 +4,7 @@ import { SwUpdate } from '@angular/service-worker';
 
 import { SharedService } from '@core/feedback/shared.service';
 import { inTime } from '@core/http/no-answer';
-import { isBetweenCustomers } from '@core/modals/between-customers';
+import { isBetweenCustomers, shownResults } from '@core/modals/between-customers';
 import { OneAtATime } from '@core/one-at-a-time';
 import { isMissingScript, isScriptGone, script, scriptGone$ } from '@core/scripts';
 
@@ -12,7 +12,6 @@ import { isMissingScript, isScriptGone, script, scriptGone$ } from '@core/script
 const CHECK_EVERY_MS = 60 * 60_000;
 /** For the new version to be fetched. */
 const UPDATE_LIMIT_MS = 30_000;
-const OFF_RESULTS = 'kv-off-results';
 
 /** Takes a browser to the released version, at a moment that costs the retailer nothing. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +20,6 @@ export class NewVersionService {
   private readonly updates = inject(SwUpdate);
   private readonly starts = new OneAtATime();
   private readonly offers = new OneAtATime();
-  private notice?: HTMLElement;
 
   watch(): void {
     scriptGone$.subscribe(() => this.replaceScripts());
@@ -29,9 +27,9 @@ export class NewVersionService {
       setInterval(() => void this.updates.checkForUpdate().catch(() => undefined), CHECK_EVERY_MS);
   }
 
-  /** The notice would hide the headline of a ticket: it shows once that is closed, unless a tap waits for it. */
+  /** The notice would hide the headline of a ticket: it shows once that is closed, unless a tap there waits for it. */
   async offer(install: () => Promise<void>, { isAwaited = false } = {}): Promise<void> {
-    if (isAwaited) this.notice?.classList.remove(OFF_RESULTS);
+    if (isAwaited) for (const result of shownResults()) result.classList.add('kv-awaits-update');
     await this.offers.run(async () => {
       const toast = await this.sharedService.createToast({
         message: 'Hay una actualización disponible',
@@ -40,8 +38,7 @@ export class NewVersionService {
         duration: 0,
         buttons: [{ text: 'Instalar', handler: () => void install() }],
       });
-      this.notice = toast;
-      toast.classList.toggle(OFF_RESULTS, !isAwaited);
+      toast.classList.add('kv-update');
       await toast.present();
       await toast.onWillDismiss();
     });
