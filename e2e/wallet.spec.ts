@@ -219,6 +219,8 @@ test.describe('an account for the customer of a new line', () => {
   });
 
   test('opens with what is known, keeps what was typed and ends everything', async ({ page, world, signIn }) => {
+    const { form_objects: objects } = world.document('/activations/mfs-customer-validation/configuration');
+    objects.find(({ name }: { name: string }) => name === 'error_message').label = '';
     await signIn();
     await openForm(page, world);
     const field = (name: string) => openStep(page).getByRole('textbox', { name });
@@ -228,6 +230,7 @@ test.describe('an account for the customer of a new line', () => {
     world.next(post, refuse(409, { message: 'El documento no coincide' }));
     await submit(page).click();
     await expect(page.getByText('El documento no coincide')).toBeVisible();
+    await expect(page.getByText('No se pudo abrir la cuenta')).toBeVisible();
     await expect(page.getByText('No se pudo abrir la cuenta')).toBeVisible();
     await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
     await expect(field('Municipio')).toHaveValue('Tipitapa');

@@ -125,7 +125,7 @@ export class KuvoMoneyFormPage implements OnInit, OnDestroy {
       componentProps: isDone
         ? { data: sent.answer.response.data, sim: resultParameter(this.data, 'icc')?.formattedValue }
         : {
-            errorTittle: config.forms.errorMessage?.label,
+            errorTittle: config.forms.errorMessage?.label || 'No se pudo abrir la cuenta',
             errorMessage: sent.result.result_message?.formattedValue,
             errorJSON: sent.error,
             kuvoMoneyTransaction: true,

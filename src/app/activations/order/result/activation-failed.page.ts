@@ -22,7 +22,7 @@ import { ResultExitsService } from '@journey/result-exits.service';
   imports: [OrderFailedComponent],
   template: `
     <kv-order-failed
-      [heading]="kuvoMoneyTransaction ? 'No se pudo abrir la cuenta' : 'No se pudo activar la línea'"
+      heading="No se pudo activar la línea"
       [document]="config"
       [errorTitle]="errorTittle"
       [errorMessage]="errorMessage"
@@ -88,7 +88,10 @@ export class ActivationFailedPage implements OnInit {
 
   private configuredRows({ forms, dataObjects, displayCurrency }: ActivationErrorConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const { customer, order } = facts.order;
+    const {
+      customer,
+      order: { order },
+    } = facts;
     return shownRows([
       { object: forms.transactionType, value: facts.transactionType },
       { object: forms.newLine, value: maskedText(forms.newLine, facts.newLine) },
