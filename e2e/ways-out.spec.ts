@@ -6,6 +6,7 @@ import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
 interface Part {
   name: string;
+  label?: string;
   show: boolean;
   attributes: Part[];
 }
@@ -13,10 +14,11 @@ interface Part {
 const part = (world: World, document: string, name: string): Part =>
   world.document(`/activations/${document}/configuration`).form_objects.find((one: Part) => one.name === name);
 
-test('a document that hides every button of an alert leaves a way out', async ({ page, world, signIn }) => {
+test('an alert whose document labels no button leaves a way out', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['activations_postpaid_offer', 'confirmation']);
   for (const one of part(world, 'postpaid-offer', 'show_fullscreen_error').attributes) {
-    if (one.name.startsWith('button')) one.show = false;
+    if (one.name === 'button_modal') one.label = '';
+    if (one.name === 'button_home') one.show = false;
   }
   world.next('GET /offer', data([]));
   await signIn();

@@ -19,7 +19,7 @@ export interface AlertExit {
   /** The part that has its label and its switch. */
   name: string;
   fill: AlertButton['fill'];
-  /** For the first exit, which stays where the document shows none. */
+  /** For the first exit, where the document has no label for it or shows no exit at all. */
   ownLabel?: string;
   /** Runs once the alert closes. */
   run?: () => unknown;
@@ -50,9 +50,12 @@ export class ConfiguredAlertsService {
         return run?.();
       },
     });
+    const [main] = exits;
+    const ownLabel = main.ownLabel ?? 'CONTINUAR';
     const configured = exits.flatMap((exit) => {
       const part = partOf(texts, exit.name);
-      return part?.show ? [button(exit, part.label)] : [];
+      const label = part?.label || (exit === main ? ownLabel : undefined);
+      return part?.show && label ? [button(exit, label)] : [];
     });
     const alert = await this.alertService.createFullscreenError({
       id: 'fullscreen-error-modal',
@@ -61,7 +64,7 @@ export class ConfiguredAlertsService {
       message: isSilent ? { show: true, label: words.description || words.ownWords } : message,
       description: { show: text?.show && !isSilent, label: description },
       // Nobody gets stuck in an alert whose document forgot the buttons.
-      buttons: configured.length ? configured : [button(exits[0], exits[0].ownLabel ?? 'CONTINUAR')],
+      buttons: configured.length ? configured : [button(main, ownLabel)],
     });
     await alert.present();
   }

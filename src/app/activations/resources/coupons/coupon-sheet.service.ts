@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 
-import { FormObject, NamedAttribute } from '@core/config/configuration-document';
+import { FormObject } from '@core/config/configuration-document';
 import { partOf, pictureOf } from '@journey/configured-alerts.service';
 import { CouponAnswer } from '@journey/journey-record';
 import { AlertService } from '@kit/alerts/alert.service';
-import { AlertButton } from '@kit/alerts/alert-options';
 import { CouponsService } from './coupons.service';
 
 /** Asks the customer whether the coupon goes into the order. */
@@ -29,25 +28,31 @@ export class CouponSheetService {
       this.keep(answer, isAccepted);
       void sheet.dismiss();
     };
-    const button = (from: NamedAttribute | undefined, fill: string, isAccepted: boolean): AlertButton[] =>
-      from?.show ? [{ text: from.label, fill, handler: () => decide(isAccepted) }] : [];
     const closeButton = {
       show: !!close?.show && !!close.icon?.show,
       icon: close?.icon?.url,
       handler: () => decide(false),
     };
-    const buttons = [...button(part('submit'), 'solid', true), ...button(part('skip'), 'clear', false)];
-    if (!buttons.length && !closeButton.show) {
-      const own = (label: string) => ({ show: true, label });
-      buttons.push(...button(own('Usar el cupón'), 'solid', true), ...button(own('Ahora no'), 'clear', false));
-    }
+    const answers = [
+      { from: part('submit'), ownLabel: 'Usar el cupón', fill: 'solid', isAccepted: true },
+      { from: part('skip'), ownLabel: 'Ahora no', fill: 'clear', isAccepted: false },
+    ];
+    const hasExit = closeButton.show || answers.some(({ from }) => from?.show);
+    const buttons = answers
+      .filter(({ from }) => from?.show || !hasExit)
+      .map(({ from, ownLabel, fill, isAccepted }) => ({
+        text: from?.label || ownLabel,
+        fill,
+        handler: () => decide(isAccepted),
+      }));
 
     void this.couponsService.tracksSegmentCoupons('Exchange Coupon Suggested', answer);
     const sheet = await this.alertService.createSheet({
       id: 'alert-sheet-coupons',
       backdropDismiss: false,
       icon: pictureOf(part('icon_card')),
-      message: title?.show || description?.show ? title : { show: true, label: `Hay un cupón de ${amount}` },
+      message:
+        (title?.show && title.label) || description?.show ? title : { show: true, label: `Hay un cupón de ${amount}` },
       description: { show: description?.show, label: `${description?.label ?? ''}${amount}` },
       buttons,
       closeButton,
