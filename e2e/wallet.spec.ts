@@ -231,7 +231,6 @@ test.describe('an account for the customer of a new line', () => {
     await submit(page).click();
     await expect(page.getByText('El documento no coincide')).toBeVisible();
     await expect(page.getByText('No se pudo abrir la cuenta')).toBeVisible();
-    await expect(page.getByText('No se pudo abrir la cuenta')).toBeVisible();
     await page.getByRole('button', { name: 'INTENTA DE NUEVO' }).click();
     await expect(field('Municipio')).toHaveValue('Tipitapa');
     await field('Dirección exacta').fill('Del parque 1 c. al sur');

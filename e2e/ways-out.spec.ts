@@ -14,11 +14,10 @@ interface Part {
 const part = (world: World, document: string, name: string): Part =>
   world.document(`/activations/${document}/configuration`).form_objects.find((one: Part) => one.name === name);
 
-test('an alert whose document labels no button leaves a way out', async ({ page, world, signIn }) => {
+test('a document that hides every button of an alert leaves a way out', async ({ page, world, signIn }) => {
   arrangeFlow(world, ['activations_postpaid_offer', 'confirmation']);
   for (const one of part(world, 'postpaid-offer', 'show_fullscreen_error').attributes) {
-    if (one.name === 'button_modal') one.label = '';
-    if (one.name === 'button_home') one.show = false;
+    if (one.name.startsWith('button')) one.show = false;
   }
   world.next('GET /offer', data([]));
   await signIn();
@@ -33,7 +32,9 @@ test('a coupon and a stolen device are told without their texts too', async ({ p
   Object.assign(part(world, 'imei-scan', 'send_request_coupons_api'), { apply_to_flows: [] });
   Object.assign(part(world, 'imei-detail', 'validate_white_black_list'), { apply_to_flows: [] });
   part(world, 'imei-scan', 'coupons_card').show = false;
-  part(world, 'imei-detail', 'show_fullscreen_error').show = false;
+  const alert = part(world, 'imei-detail', 'show_fullscreen_error');
+  alert.show = false;
+  for (const one of alert.attributes) if (one.name.startsWith('button')) one.label = '';
   await signIn();
   await startActivation(page);
   await openStep(page).getByRole('textbox', { name: 'IMEI' }).fill('356938035643817');
