@@ -223,7 +223,7 @@ test('only right answers to the security questions let the customer go on', asyn
 test.describe('in a development build', () => {
   test.use({ production: false });
 
-  test('an identity is tested by a code and a face', async ({ page, world, signIn }) => {
+  test('an identity is tested by a code, the document and a face', async ({ page, world, signIn }) => {
     await signIn();
     await page.goto('/kit/identity-test');
     world.next('GET /customer-identity/get-flows', { status: 200, body: { response: {} } });
@@ -243,9 +243,17 @@ test.describe('in a development build', () => {
     await expect(page.getByText('El código no es correcto')).toBeVisible();
     await page.getByRole('textbox', { name: 'Código' }).fill('451207');
     await page.getByRole('button', { name: 'Confirmar' }).click();
-    await page.getByRole('button', { name: 'Tomar foto' }).click();
+    await isOpen(page, 'ocr_document_validation');
+    await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
+    for (const side of ['Frente del documento', 'Reverso del documento']) {
+      await expect(page.getByText(side)).toBeVisible();
+      await page.locator('#btn-camare-preview').click();
+    }
+    await isOpen(page, 'activations_ocr_profile_picture');
+    await openStep(page).getByRole('button', { name: 'Tomar foto' }).click();
     await page.locator('#btn-camare-preview').click();
     await expect(page.getByLabel('Resultado')).toHaveText('true');
-    expect(world.calls('POST /activations/ocr/validations/document')).toHaveLength(1);
+    const photos = world.calls('POST /activations/ocr/validations/document').map(({ body }) => body.request_id);
+    expect(photos).toEqual(Array(3).fill(photos[0]));
   });
 });

@@ -129,7 +129,7 @@ export default {
     return data({
       validations_number: wrapped('3'),
       flow_type: wrapped('automatic'),
-      flows: wrapped([flow(1, 'external-otp', { initial_data: wrapped(numbers, '') }), flow(2, 'selfiematch')], ''),
+      flows: wrapped([flow(1, 'external-otp', { initial_data: wrapped(numbers, '') }), flow(2, 'ocr-selfiematch')], ''),
     });
   },
 

@@ -97,7 +97,8 @@ export class JourneyMemory {
   /** Photos or files of the customer are sent from the step that is seen. */
   sendsFile(): void {
     const isSeen = ({ id, classList }: Element) => this.flow.includes(id) && !classList.contains(BENEATH);
-    this.filing.add(openScreens().findLast(isSeen)?.id ?? '');
+    const seen = openScreens().findLast(isSeen);
+    if (seen) this.filing.add(seen.id);
   }
 
   /**

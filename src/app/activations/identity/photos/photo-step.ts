@@ -49,7 +49,8 @@ export abstract class PhotoStep<Config extends OcrStepConfig> extends StepScreen
   /** Before the first of a person's photos. Where a correction changes the person, the later steps come anew. */
   protected photographCustomer(): void {
     this.startOver(Symbol('whoever stands before the camera'));
-    this.journeyMemory.photographCustomer(this.currentComponent?.modal_name ?? '');
+    // A test's photos belong together, and to no journey.
+    if (this.currentComponent) this.journeyMemory.photographCustomer(this.currentComponent.modal_name);
   }
 
   /** Ends a test. What the role means is the step's own matter. */
