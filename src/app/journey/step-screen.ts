@@ -72,7 +72,8 @@ export abstract class StepScreen {
    */
   protected async next(write?: () => void): Promise<void> {
     if (this.left) return;
-    if (!this.hasStartedOver) this.startOver();
+    // A try that failed before may have started over and written something else.
+    if (write || !this.hasStartedOver) this.startOver();
     this.hasStartedOver = false;
     write?.();
     this.journeyMemory.pass(this, this.activationPortabilityService.edit);
