@@ -5,7 +5,7 @@ import { ordersOf } from '../backend/areas/activations';
 import type { World } from '../backend/world';
 import { filmCamera } from './codes-film';
 import { expect, test } from './fixtures';
-import { isOpen, photographDocument, proveLine, sign, submit, typeCode } from './pages/identity';
+import { isOpen, photographDocument, proveLine, sign, submit, submitAgain, typeCode } from './pages/identity';
 import { arrangeFlow, openStep, startActivation } from './pages/journey';
 
 test.use(filmCamera());
@@ -38,8 +38,7 @@ test('a prepaid line is proved by its code, skips the questions about it and is 
   // The step that skipped itself isn't on the way back either, and what was proved still is.
   await back(page);
   await isOpen(page, 'otp_validation');
-  await submit(page).click();
-  await isOpen(page, 'ocr_document_validation');
+  await submitAgain(page, 'ocr_document_validation');
   await back(page);
   await isOpen(page, 'otp_validation');
   // Another code is checked.
@@ -201,8 +200,8 @@ test('only right answers to the security questions let the customer go on', asyn
 
   // Right answers stay right on the way back; a new set of questions with a wrong answer ends it all.
   await back(page);
-  await submit(page).click();
-  await isOpen(page, 'activations_detail');
+  await isOpen(page, 'security_questions');
+  await submitAgain(page, 'activations_detail');
   await back(page);
   await back(page);
   await back(page);

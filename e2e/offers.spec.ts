@@ -211,7 +211,7 @@ for (const { state, credits, text, screen, label } of [
   {
     state: 'overdue',
     credits: [credit('VENCIDO', 1000.1), credit('VENCIDO', 0.2)],
-    text: /Debes C\$1,000\.3Vencido/,
+    text: /Debes C\$1,000\.30Vencido/,
     screen: 'kv-loans-history',
     label: 'Credit_overdue',
   },

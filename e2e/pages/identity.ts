@@ -8,6 +8,14 @@ export const submit = (page: Page) =>
 /** The open step by the id of its screen, such as "otp_validation". */
 export const isOpen = (page: Page, id: string) => expect(openStep(page)).toHaveAttribute('id', id);
 
+/** Sends the same answers after a way back: within a second the form takes them for a double tap. */
+export const submitAgain = (page: Page, next: string) =>
+  expect(async () => {
+    if ((await openStep(page).getAttribute('id')) === next) return;
+    await submit(page).click({ timeout: 2000 });
+    await expect(openStep(page)).toHaveAttribute('id', next, { timeout: 2000 });
+  }).toPass();
+
 export const typeCode = (page: Page, code: string) =>
   openStep(page).getByRole('textbox', { name: 'Código' }).fill(code);
 

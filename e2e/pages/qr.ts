@@ -1,4 +1,4 @@
-import { BinaryBitmap, HybridBinarizer, QRCodeReader, RGBLuminanceSource } from '@zxing/library';
+import { BinaryBitmap, DecodeHintType, HybridBinarizer, QRCodeReader, RGBLuminanceSource } from '@zxing/library';
 import type { Page } from '@playwright/test';
 
 /** What the shown code says. */
@@ -12,5 +12,7 @@ export async function readQr(page: Page): Promise<string> {
     return { width, grey: Array.from({ length: width * width }, (_, place) => data[place * 4 + 1]) };
   });
   const picture = new RGBLuminanceSource(Uint8ClampedArray.from(grey), width, width);
-  return new QRCodeReader().decode(new BinaryBitmap(new HybridBinarizer(picture))).getText();
+  // Searched for as in a photo, one code in fifty isn't found.
+  const hints = new Map([[DecodeHintType.PURE_BARCODE, true]]);
+  return new QRCodeReader().decode(new BinaryBitmap(new HybridBinarizer(picture)), hints).getText();
 }
