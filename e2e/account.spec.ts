@@ -180,6 +180,14 @@ test('the PIN of a linked account is changed', async ({ page, world, signIn }) =
   await expect(page.getByText('Ocurrió un error inesperado')).toBeVisible();
   expect(world.state.pin).toBe('4321');
   lost.release();
+  // Neither a wrong number in between nor the way back makes it another change.
+  await page.getByLabel('PIN actual').fill('1243');
+  await submit.click();
+  await expect(page.getByText('El PIN actual no es correcto.')).toBeVisible();
+  await page.locator('kv-change-pin').getByRole('button', { name: 'Volver' }).click();
+  await expect(page.locator('kv-change-pin')).toHaveCount(0);
+  await page.getByText('Cambiar PIN').click();
+  await fillPins(page, '1234', '4321', '4321');
   await submit.dblclick();
   await expect(page.getByText('Tu PIN se cambió.')).toBeVisible();
   await expect(page).toHaveURL(/associated-accounts-options$/);

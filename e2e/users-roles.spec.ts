@@ -132,11 +132,16 @@ test('an assistant is invited, joins by the code and is sent away', async ({ pag
   // Whoever looks at the number first finds the same invitation.
   await page.locator('kv-access-type').getByRole('button', { name: 'Volver' }).click();
   await page.getByRole('button', { name: 'Continuar' }).click();
+  await page.getByRole('radio', { name: 'Vendedor Vende' }).check();
+  await send.click();
+  await expect(page.getByText('Ya invitaste a este número.')).toBeVisible();
   await page.getByRole('radio', { name: 'Vendedor y activador' }).check();
   await send.dblclick();
   await expect(page.getByText('8877')).toBeVisible();
   const sent = world.calls('POST /owner/assistant/invitation').map(({ body }) => body.client_request_id);
-  expect(new Set(sent).size).toBe(1);
+  // Two were refused, and what lies between the lost one and the last changes nothing.
+  expect(new Set(sent).size).toBe(3);
+  expect(sent.at(-1)).toBe(sent[1]);
 
   const invitation = await readQr(page);
   const downloading = page.waitForEvent('download');

@@ -14,7 +14,6 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { AppTab } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { unlessDone } from '@core/http/done-after-all';
-import { RepeatedRequest } from '@core/http/repeated-request';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -77,7 +76,6 @@ export class ChangePinPage {
   private readonly splashService = inject(SplashService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly taps = new ScreenTaps();
-  private readonly change = new RepeatedRequest();
 
   constructor() {
     void this.analyticsService.pageOrScreen('Cambiar PIN');
@@ -112,17 +110,18 @@ export class ChangePinPage {
     this.busy = true;
     try {
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
-      const { connection } = this.changePinService;
+      const { connection, change } = this.changePinService;
       const wanted = { pin, newPin, connection, action };
-      const request = { ...wanted, request_id: this.change.idOf(wanted) };
+      const request = { ...wanted, request_id: change.idOf(wanted) };
       await this.sharedService.whileLoading(() =>
         unlessDone(
           () => this.changePinService.postChangePin(request),
           () => this.isDone(connection),
         ),
       );
-      this.change.forget();
+      change.forget();
     } catch (error) {
+      this.changePinService.change.fail(error);
       await this.explainFailure(error);
       return;
     } finally {

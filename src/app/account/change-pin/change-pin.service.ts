@@ -6,7 +6,9 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
+import { RepeatedRequest } from '@core/http/repeated-request';
 import { isAccepted } from '@core/http/response-envelope';
+import { StorageService } from '@core/storage/storage.service';
 
 const view = {
   forms: {
@@ -38,10 +40,16 @@ export class ChangePinService {
   /** Sent with the change when the backend asked for it. */
   action = '';
   origin = '';
+  /** Outlives the page: whoever leaves it without an answer finds the same change. */
+  readonly change = new RepeatedRequest();
 
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly utilsService = inject(UtilsService);
+
+  constructor() {
+    inject(StorageService).cleared$.subscribe(() => this.change.forget());
+  }
 
   setData(connection: string, action: string, origin: 'account' | 'validate-status'): void {
     Object.assign(this, { connection, action, origin });

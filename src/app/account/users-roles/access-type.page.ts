@@ -91,6 +91,7 @@ export class AccessTypePage {
       this.inviteAssistantService.setInvitationId(invitationId);
       await this.router.navigateByUrl(`${HOME}/share-qr`, { replaceUrl: true });
     } catch (error) {
+      this.inviteAssistantService.invitation.fail(error);
       const result = resultOf(error);
       this.track('User Invite Failed', {
         user_role,

@@ -87,7 +87,7 @@ export class InviteAssistantService {
   private invitationId?: string;
   private invited = false;
   private sent = false;
-  private readonly invitation = new RepeatedRequest();
+  readonly invitation = new RepeatedRequest();
 
   constructor() {
     inject(StorageService).cleared$.subscribe(() => {

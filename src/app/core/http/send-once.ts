@@ -14,6 +14,12 @@ export type Sent<A> =
 /** A gateway gave up on the backend, whatever it wrote: the order may have been booked all the same. */
 const GAVE_UP = [408, 502, 503, 504];
 
+/** The backend's own refusal of a failed call: nothing has come of it. */
+export function refusalOf(failure: unknown): ResponseResult | undefined {
+  const gaveUp = failure instanceof HttpErrorResponse && GAVE_UP.includes(failure.status);
+  return gaveUp ? undefined : resultOf(failure);
+}
+
 /**
  * Sends an order, waits a minute at most and says how it ended. Never rejects. It is done only with proof in the
  * answer, and failed only by the backend's own refusal.
@@ -25,8 +31,7 @@ export async function sendOnce<A>(call: () => Promise<A>, isProof: (answer: A) =
     const refusal = refusalIn(answer);
     return refusal ? { outcome: 'failed', error: undefined, result: refusal } : { outcome: 'unknown' };
   } catch (error) {
-    const result = resultOf(error);
-    const gaveUp = error instanceof HttpErrorResponse && GAVE_UP.includes(error.status);
-    return result && !gaveUp ? { outcome: 'failed', error, result } : { outcome: 'unknown', error };
+    const result = refusalOf(error);
+    return result ? { outcome: 'failed', error, result } : { outcome: 'unknown', error };
   }
 }
