@@ -108,9 +108,9 @@ export class ChangePinPage {
       return;
     }
     this.busy = true;
+    const { connection, change } = this.changePinService;
     try {
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
-      const { connection, change } = this.changePinService;
       const wanted = { pin, newPin, connection, action };
       const request = { ...wanted, request_id: change.idOf(wanted) };
       await this.sharedService.whileLoading(() =>
@@ -121,7 +121,7 @@ export class ChangePinPage {
       );
       change.forget();
     } catch (error) {
-      this.changePinService.change.fail(error);
+      change.fail(error);
       await this.explainFailure(error);
       return;
     } finally {

@@ -40,19 +40,23 @@ export class ChangePinService {
   /** Sent with the change when the backend asked for it. */
   action = '';
   origin = '';
-  /** Outlives the page: whoever leaves it without an answer finds the same change. */
-  readonly change = new RepeatedRequest();
 
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly utilsService = inject(UtilsService);
+  private changes: Record<string, RepeatedRequest> = {};
 
   constructor() {
-    inject(StorageService).cleared$.subscribe(() => this.change.forget());
+    inject(StorageService).cleared$.subscribe(() => (this.changes = {}));
   }
 
   setData(connection: string, action: string, origin: 'account' | 'validate-status'): void {
     Object.assign(this, { connection, action, origin });
+  }
+
+  /** Of this account. Outlives the page: whoever leaves it without an answer finds the same change. */
+  get change(): RepeatedRequest {
+    return (this.changes[this.connection] ??= new RepeatedRequest());
   }
 
   /** The backend has asked for the change: until it is made, nothing else can be done. */
