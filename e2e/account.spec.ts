@@ -166,7 +166,6 @@ test('what was done is told as done, though the answer got lost', async ({ page,
 });
 
 test('the PIN of a linked account is changed', async ({ page, world, signIn }) => {
-  linkWallet(world);
   await signIn();
   await openOptions(page, 'Punto de venta');
   await page.getByText('Cambiar PIN').click();
@@ -181,22 +180,13 @@ test('the PIN of a linked account is changed', async ({ page, world, signIn }) =
   await expect(page.getByText('Ocurrió un error inesperado')).toBeVisible();
   expect(world.state.pin).toBe('4321');
   lost.release();
-  // Neither a wrong number in between nor the way back makes it another change, nor does that of another account.
+  // A wrong number in between doesn't make it another change.
   await page.getByLabel('PIN actual').fill('1243');
   await submit.click();
   await expect(page.getByText('El PIN actual no es correcto.')).toBeVisible();
-  await page.locator('kv-change-pin').getByRole('button', { name: 'Volver' }).click();
-  await openOptions(page, 'Kuvo Money');
-  world.next('PUT /pin-change', data({}));
-  await page.getByText('Cambiar PIN').click();
-  await fillPins(page, '1111', '2222', '2222');
-  await submit.click();
-  await expect(page.locator('kv-change-pin')).toHaveCount(0);
-  await openOptions(page, 'Punto de venta');
-  await page.getByText('Cambiar PIN').click();
-  await fillPins(page, '1234', '4321', '4321');
+  await page.getByLabel('PIN actual').fill('1234');
   await submit.dblclick();
-  await expect(page.getByText('Tu PIN se cambió.').last()).toBeVisible();
+  await expect(page.getByText('Tu PIN se cambió.')).toBeVisible();
   await expect(page).toHaveURL(/associated-accounts-options$/);
 
   // There and back again: the same change is another one by now.

@@ -14,6 +14,7 @@ import { AnalyticsService } from '@core/analytics/analytics.service';
 import { AppTab } from '@core/constants/constants';
 import { SharedService } from '@core/feedback/shared.service';
 import { unlessDone } from '@core/http/done-after-all';
+import { RepeatedRequest } from '@core/http/repeated-request';
 import { UNEXPECTED_ERROR, resultOf } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { ModalsService } from '@core/modals/modals.service';
@@ -76,6 +77,8 @@ export class ChangePinPage {
   private readonly splashService = inject(SplashService);
   private readonly validatePinStatusService = inject(ValidatePinStatusService);
   private readonly taps = new ScreenTaps();
+  /** Goes with the page: a PIN isn't kept, and may be reset elsewhere before somebody comes again. */
+  private readonly change = new RepeatedRequest();
 
   constructor() {
     void this.analyticsService.pageOrScreen('Cambiar PIN');
@@ -108,20 +111,20 @@ export class ChangePinPage {
       return;
     }
     this.busy = true;
-    const { connection, change } = this.changePinService;
     try {
       const { current_pin: pin = '', new_pin: newPin = '' } = this.form.value as Record<string, string>;
+      const { connection } = this.changePinService;
       const wanted = { pin, newPin, connection, action };
-      const request = { ...wanted, request_id: change.idOf(wanted) };
+      const request = { ...wanted, request_id: this.change.idOf(wanted) };
       await this.sharedService.whileLoading(() =>
         unlessDone(
           () => this.changePinService.postChangePin(request),
           () => this.isDone(connection),
         ),
       );
-      change.forget();
+      this.change.forget();
     } catch (error) {
-      change.fail(error);
+      this.change.fail(error);
       await this.explainFailure(error);
       return;
     } finally {

@@ -6,9 +6,7 @@ import { DocumentsService } from '@core/config/documents.service';
 import { UtilsService } from '@core/config/utils.service';
 import { environment } from '@core/environment/environment';
 import { HttpService } from '@core/http/http.service';
-import { RepeatedRequest } from '@core/http/repeated-request';
 import { isAccepted } from '@core/http/response-envelope';
-import { StorageService } from '@core/storage/storage.service';
 
 const view = {
   forms: {
@@ -44,19 +42,9 @@ export class ChangePinService {
   private readonly documentsService = inject(DocumentsService);
   private readonly httpService = inject(HttpService);
   private readonly utilsService = inject(UtilsService);
-  private changes: Record<string, RepeatedRequest> = {};
-
-  constructor() {
-    inject(StorageService).cleared$.subscribe(() => (this.changes = {}));
-  }
 
   setData(connection: string, action: string, origin: 'account' | 'validate-status'): void {
     Object.assign(this, { connection, action, origin });
-  }
-
-  /** Of this account. Outlives the page: whoever leaves it without an answer finds the same change. */
-  get change(): RepeatedRequest {
-    return (this.changes[this.connection] ??= new RepeatedRequest());
   }
 
   /** The backend has asked for the change: until it is made, nothing else can be done. */

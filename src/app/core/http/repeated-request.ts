@@ -23,6 +23,6 @@ export class RepeatedRequest {
 
   /** It was carried out, or is begun anew: the same once more is another request. */
   forget(): void {
-    this.last = undefined;
+    this.last = this.former = undefined;
   }
 }
