@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { marketing } from '../backend/outside/marketing';
 import { startWorld } from '../backend/world';
 import { expect, test } from './fixtures';
@@ -54,6 +54,16 @@ async function fetchedAhead(page: Page): Promise<void> {
   await expect.poll(grownBy, { intervals: [1500] }).toBe(0);
 }
 
+/** A whole sale, whose ticket the notice keeps off. */
+async function sellBeside(page: Page, notice: Locator): Promise<void> {
+  await customerNumber(page).fill('88776655');
+  await bestTopUp(page, '50').click();
+  await confirmSale(page).click();
+  await expect(ticket(page).getByRole('button', { name: 'VOLVER A INICIO' })).toBeVisible();
+  await expect(notice).toBeHidden();
+  await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
+}
+
 test('a new version is offered, keeps off a ticket and is installed', async ({ page }) => {
   const appDir = mkdtempSync(join(tmpdir(), 'kalvora-'));
   cpSync('dist', appDir, { recursive: true });
@@ -72,12 +82,7 @@ test('a new version is offered, keeps off a ticket and is installed', async ({ p
     const update = page.getByText('Hay una actualización disponible');
     await expect(update).toBeVisible();
     await expect(page).toHaveTitle('Kalvora');
-    await customerNumber(page).fill('88776655');
-    await bestTopUp(page, '50').click();
-    await confirmSale(page).click();
-    await expect(ticket(page).getByRole('button', { name: 'VOLVER A INICIO' })).toBeVisible();
-    await expect(update).toBeHidden();
-    await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
+    await sellBeside(page, update);
     await expect(update).toBeVisible();
     await page.getByText('Instalar').click();
     await expect(page).toHaveTitle('Kalvora nueva');
@@ -183,12 +188,7 @@ test('a release stops no activation, neither the next one nor the one at the cou
   // Told once, it keeps off the next customer's ticket like any other notice.
   await openStep(page).getByRole('button', { name: 'Volver' }).click();
   await tab(page, 'Ventas').click();
-  await customerNumber(page).fill('88776655');
-  await bestTopUp(page, '50').click();
-  await confirmSale(page).click();
-  await expect(ticket(page).getByRole('button', { name: 'VOLVER A INICIO' })).toBeVisible();
-  await expect(update).toBeHidden();
-  await ticket(page).getByRole('button', { name: 'VOLVER A INICIO' }).click();
+  await sellBeside(page, update);
   await Promise.all([page.waitForEvent('load'), page.getByText('Instalar').click()]);
   await startActivation(page);
   await expect(update).toHaveCount(0);

@@ -88,10 +88,7 @@ export class ActivationFailedPage implements OnInit {
 
   private configuredRows({ forms, dataObjects, displayCurrency }: ActivationErrorConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const {
-      customer,
-      order: { order },
-    } = facts;
+    const { customer, order } = facts;
     return shownRows([
       { object: forms.transactionType, value: facts.transactionType },
       { object: forms.newLine, value: maskedText(forms.newLine, facts.newLine) },
@@ -110,7 +107,7 @@ export class ActivationFailedPage implements OnInit {
       { object: forms.planPospaid, value: facts.plan?.name?.value },
       { object: forms.pospaidPrice, value: priceText(displayCurrency, facts.plan?.price?.formattedValue) },
       { object: forms.date, value: dateText(forms.date, dayjs().format()) },
-      { object: forms.dateValidatePostpaidPayment, value: order.date },
+      { object: forms.dateValidatePostpaidPayment, value: order.order.date },
     ]);
   }
 }
