@@ -174,8 +174,7 @@ export class CashInPaymentConfirmPage implements OnInit {
     const money = priceIn(formatting);
     const amount = (name: string, value: unknown, label = forms[name]?.label) =>
       shown(forms[name], value, { label, value: money(value) });
-    const part = (name: string, text: string | null | undefined) =>
-      amount(name, this.isAboveZero(text, formatting) && text);
+    const part = (name: string, text: string | null | undefined) => amount(name, this.isAboveZero(text) && text);
     const contact = (edit: ConfigAction | undefined, value: string | undefined): ConfirmationRow[] =>
       edit?.show && value ? [{ label: edit.label, value, edit }] : [];
     const isDeposit = this.method === PaymentMethodType.bankDeposit;
@@ -212,13 +211,9 @@ export class CashInPaymentConfirmPage implements OnInit {
     return formatDate(nowIn(time_zone?.value), date?.value);
   }
 
-  /** The parts of a deposit come as texts with separators. */
-  private isAboveZero(
-    text: string | null | undefined,
-    { thousand_separator, decimals_separator }: MappedModule['formatting'],
-  ): boolean {
-    const whole = (text ?? '').split(thousand_separator?.value || ',').join('');
-    return Number(whole.replace(decimals_separator?.value || '.', '.')) > 0;
+  /** The parts of a deposit come as texts with separators. Whichever those are, a zero has no other digit. */
+  private isAboveZero(text: string | null | undefined): boolean {
+    return /[1-9]/.test(text ?? '');
   }
 
   private async report({ formatting }: MappedModule): Promise<void> {

@@ -41,7 +41,7 @@ describe('paying', () => {
         provide(ElementRef, new ElementRef(document.createElement('div'))),
         provide(StoreOrdersService, { send: sendOnce }),
         provide(LoanCreditBannerService, {}),
-        provide(CashinBankTransferService, {}),
+        provide(CashinBankTransferService, { bankDepositCashInSegment: track }),
         provide(CashinKuvoMoneyService, { validateKuvoMoneyFlow: async () => true, getPaymentData: async () => ({}) }),
         provide(CashinService, {
           setPaymentOrder,
@@ -72,6 +72,21 @@ describe('paying', () => {
     expect(open).toHaveBeenCalledTimes(1);
     await page.confirmPay();
     expect(setPaymentOrder).toHaveBeenCalledTimes(submissions);
+  });
+
+  it.each([
+    [{ thousand_separator: { value: '.' } }, ['600', '299,50', '100,50'], ['600,00', '299,50', '100,50']],
+    [{ thousand_separator: { value: '.' } }, ['1.000', '0,00', '0,50'], ['1.000,00', '0,50']],
+    [{}, ['1,000.00', '0', null], ['1,000.00']],
+  ])('with %j a deposit split into %j is confirmed as %j', async (formatting, parts, shown) => {
+    const getTransactionDetailCashinConfig = async () => ({ ...(await config()), formatting });
+    Object.assign(TestBed.inject(CashinService), { getTransactionDetailCashinConfig });
+    const page = create(CashInPaymentConfirmPage);
+    const [voltEnoCredit, kuvoMoneyWallet, payCredit] = parts;
+    page.paymentData = { paymentMethod: 'bank_deposit', infoClient: {} };
+    page.confirmData = { voltEnoCredit, kuvoMoneyWallet, payCredit };
+    await page.load();
+    expect(page.rows.map(({ value }: { value: string }) => value)).toEqual(shown);
   });
 
   it('a receipt waits for no profile', async () => {
