@@ -44,20 +44,26 @@ test('a SIM card is scanned or photographed', async ({ page, world, signIn }) =>
   world.document('/activations/resources-validation/configuration').dataObjects[0].value = 'true';
   const { attributes } = world.document('/activation/resources/configuration')[0];
   const line = attributes.find(({ name }: { name: string }) => name === 'resource_pin_code');
-  const characteristics = Object.entries({ mask: '9999-9999', maxlength2: '8' }).map(([key, value]) => ({
-    key,
-    value,
-  }));
-  Object.assign(line, { show: true, characteristics });
-  world.raiseGeneration();
-  await page.reload();
-  await startActivation(page);
   const read = { icc_id: '8950512345678901234', msisdn: '50588451209' };
   const readings = Object.entries(read).map(([key, value]) => ({ key, value }));
-  world.next('POST /activations/ocr/validations/document', judgement('success', '', readings));
-  await page.getByText('Escanear la SIM').click();
-  await page.locator('#btn-camare-preview').dblclick();
-  await expect(code).toHaveValue('1234 5678 9012 34');
-  await expect(page.getByRole('textbox', { name: 'Número de la línea' })).toHaveValue('8845-1209');
-  expect(world.calls('POST /activations/ocr/validations/document')).toHaveLength(1);
+  const fields = [
+    [{ mask: '9999-9999', maxlength2: '8' }, '8845-1209'],
+    [{ mask: '9999-9999' }, '8845-1209'],
+    [{ maxlength2: '9' }, '88451209'],
+    [{ minlength2: '11', maxlength2: '11' }, '50588451209'],
+  ] as const;
+  for (const [settings, shown] of fields) {
+    const characteristics = Object.entries(settings).map(([key, value]) => ({ key, value }));
+    Object.assign(line, { show: true, characteristics });
+    world.raiseGeneration();
+    await page.reload();
+    await startActivation(page);
+    world.next('POST /activations/ocr/validations/document', judgement('success', '', readings));
+    await page.getByText('Escanear la SIM').click();
+    await page.locator('#btn-camare-preview').dblclick();
+    await expect(code).toHaveValue('1234 5678 9012 34');
+    await expect(page.getByRole('textbox', { name: 'Número de la línea' })).toHaveValue(shown);
+    await expect(page.locator('#btn-submitResourceElegibility').getByRole('button')).toBeEnabled();
+  }
+  expect(world.calls('POST /activations/ocr/validations/document')).toHaveLength(fields.length);
 });

@@ -203,8 +203,9 @@ export class ResourceEligibilityPage extends StepScreen implements OnInit, OnDes
     this.reportCapture('Photo Capture Completed');
     const icc = clearedCode(resources, read?.icc ?? '');
     if (icc && icc.startsWith(prefixOf(resources))) this.takeCode(code, icc);
-    // As it is typed. A number that doesn't fit would be another line's if it were cut.
-    const number = nationalNumber(read?.msisdn ?? '');
+    const digits = (read?.msisdn ?? '').replace(/\D/g, '');
+    // A number that doesn't fit loses its prefix and no more: cut, it would be another line's.
+    const number = pin?.holds(digits) ? digits : nationalNumber(digits);
     if (number) {
       this.retakeCount = 0;
       pin?.control.setValue(number);

@@ -1,5 +1,6 @@
 import { FormControl, ValidatorFn, Validators } from '@angular/forms';
 
+import { fitMask } from '@core/format/masks';
 import { Characteristic } from '@kit/form/dynamic-form-config';
 import { SimAttribute, characteristicOf, textOf } from './sim-resource-config';
 
@@ -33,6 +34,13 @@ export class SimField {
 
   text(key: string): string {
     return textOf(this.attribute, key);
+  }
+
+  /** Whether the second field has room for all the digits, by its longest length and by its mask. */
+  holds(digits: string): boolean {
+    const mask = this.text('mask');
+    if (digits.length > (Number(this.text('maxlength2')) || Infinity)) return false;
+    return !mask || fitMask(digits, { mask }) === digits;
   }
 
   /** For a code that was read, not typed. Some cards print one more digit, to check the others, than the field has. */
