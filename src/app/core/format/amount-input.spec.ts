@@ -133,10 +133,12 @@ it.each([
   expect([shownIn(input), input.value]).toEqual([shown, value]);
 });
 
-it('counts no decimals in a figure of a form', () => {
+it('groups a figure of a form that was filled in before, and counts no decimals in it', () => {
   const input = document.createElement('input');
+  input.value = '1234567';
   maskInput(input, { mask: 'numeric', groupSeparator: '.' });
-  type(input, '1500,50');
+  expect([shownIn(input), input.value]).toEqual(['1.234.567', '1234567']);
+  type(input, '#1500,50');
   expect(input.value).toBe('1500');
   type(input, '#20.00');
   expect(input.value).toBe('20');

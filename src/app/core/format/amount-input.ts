@@ -111,14 +111,19 @@ export function maskAmount(input: HTMLInputElement, amount: AmountMask): void {
     input.setSelectionRange(cursor, cursor);
   };
 
+  // Test drivers write amounts as a retailer would, the app plain numbers.
+  const write = (plain: string): void =>
+    show(settle(Number.isNaN(Number(plain)) ? understand(plain, true) : plain.replace(/[^\d.]/g, '')));
+
+  // A form may have filled the input in before the mask comes.
+  write(input.value);
+
   Object.defineProperty(input, 'value', {
     configurable: true,
     get: () => valueOf(read().signs),
     set: (value: unknown) => {
       const plain = String(value ?? '');
-      if (plain === input.value) return;
-      // Test drivers write amounts as a retailer would, the app plain numbers.
-      show(settle(Number.isNaN(Number(plain)) ? understand(plain, true) : plain.replace(/[^\d.]/g, '')));
+      if (plain !== input.value) write(plain);
     },
   });
 
