@@ -41,6 +41,8 @@ test('a photo is accepted, taken away and taken again', async ({ page, world }) 
   // A slow machine takes its time to compress.
   await expect(fields.accepted).toBeVisible({ timeout: 30_000 });
   await expect(fields.reported('Foto')).toHaveText('true');
+  // The field ignores taps until the overlay has faded.
+  await expect(page.locator('ion-loading')).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Quitar Cédula aceptada' }).click();
   await expect(fields.reported('Foto')).toHaveText('');
