@@ -143,6 +143,55 @@ test('the registration opens with what is known, follows the places, checks the 
   });
 });
 
+for (const { identity, registration, sent } of [
+  { identity: 'mm/dd/yyyy', sent: '03/05/1990' },
+  { identity: 'mm/dd/yyyy', registration: 'mm/dd/yyyy', sent: '03/05/1990' },
+  { identity: 'mm/dd/yyyy', registration: 'dd/mm/yyyy', sent: '05/03/1990' },
+]) {
+  test(`a birthday sent as ${identity}, then ${registration ?? 'left alone'}, stays the day that was typed`, async ({
+    page,
+    world,
+    signIn,
+  }) => {
+    const formats = { 'customer-validation': identity, 'customer-registration-form': registration };
+    for (const [name, format] of Object.entries(formats)) {
+      for (const { characteristics = [] } of world.document(`/activations/${name}/configuration`).form_objects) {
+        for (const one of characteristics) if (one.key === 'format_backend') one.value = format;
+      }
+    }
+    arrangeFlow(world, ['customer_identity', ...(registration ? ['activations_customer_data'] : []), 'confirmation']);
+    await signIn();
+    await startActivation(page);
+    const typed = {
+      'Número de cédula': '0010503900004B',
+      Nombres: 'Ana',
+      Apellidos: 'Paz',
+      'Fecha de nacimiento': '05031990',
+    };
+    for (const [name, text] of Object.entries(typed)) {
+      await openStep(page).getByRole('textbox', { name }).pressSequentially(text);
+    }
+    await next(page).click();
+    if (registration) {
+      const step = page.locator('#activations_customer_data');
+      const form = new FormPage(page);
+      await expect(step.getByRole('textbox', { name: 'Fecha de nacimiento' })).toHaveValue('05/03/1990');
+      const choices = { Profesión: 'Docente', Departamento: 'León', Municipio: 'Nagarote', Barrio: 'Jerónimo' };
+      for (const [list, choice] of Object.entries(choices)) await form.choose(list, choice);
+      await step.getByRole('textbox', { name: 'Dirección' }).fill('Del parque 1 c. al sur');
+      await step.getByRole('textbox', { name: 'Dirección' }).blur();
+      await next(page).click();
+    }
+    const confirmation = page.locator('kv-confirmation');
+    await expect(confirmation).toContainText('05/03/1990');
+    await confirmation.getByText('El cliente confirma').click();
+    await confirmation.getByRole('button', { name: 'CONFIRMAR ACTIVACIÓN' }).click();
+    await expect(page.getByText('¡Línea activada!')).toBeVisible();
+    expect(world.calls('POST /activation/customer/validate')[0].body.customer.dob).toBe('03/05/1990');
+    expect(world.calls('POST /activation/order')[0].body.customer.dob).toBe(sent);
+  });
+}
+
 test('what was typed into the registration waits for the return to it, and never for another customer', async ({
   page,
   world,

@@ -36,6 +36,7 @@ export interface ActivationsMainMenu {
 @Injectable({ providedIn: 'root' })
 export class ActivationsService extends viewOfJourney(
   'dataConfirmActivation',
+  'dateFormats',
   'sim',
   'welcomePack',
   'email',
@@ -49,6 +50,7 @@ export class ActivationsService extends viewOfJourney(
   reset(): void {
     this.journeyMemory.forget(
       'dataConfirmActivation',
+      'dateFormats',
       'sim',
       'welcomePack',
       'email',

@@ -138,6 +138,9 @@ export interface WarrantyOption {
   [member: string]: unknown;
 }
 
+/** Such as "mm/dd/yyyy", by the customer's members, such as "dob". */
+export type DateFormats = Partial<Record<string, string>>;
+
 const national = 'national_id';
 
 /**
@@ -180,6 +183,8 @@ export interface JourneyRecord {
   email?: string;
 
   dataConfirmActivation: ActivationOrder;
+  /** How the dates of the order's customer are written: 03/05 alone doesn't tell. Kept by the step that writes one. */
+  dateFormats: DateFormats;
   /** The ICC of the SIM being activated. */
   sim?: string;
   welcomePack?: WelcomePackSummary;
@@ -221,6 +226,7 @@ export const emptyJourney = (): JourneyRecord => ({
   manualInputOCR: false,
   notfounUser: false,
   dataConfirmActivation: emptyOrder(),
+  dateFormats: {},
   requestPin: { document: '', phone: '', date: '' },
   dataConfirmOrder: emptyTechnicalSupportOrder(),
   listFailures: [],

@@ -1,5 +1,5 @@
 import { FormObject, KeyValue } from '@core/config/configuration-document';
-import { DATE_AND_TIME, DAY, formatDate, readDate } from '@core/format/dates';
+import { DATE_AND_TIME, DAY, dateIn, formatDate, readDate } from '@core/format/dates';
 import { formatMask } from '@core/format/masks';
 
 /** How confirmations and results show what they must not spell out, or not as it was typed. */
@@ -31,11 +31,11 @@ export function hiddenName(object: FormObject | undefined, ...names: (string | u
   return text.slice(0, shown) + (characteristicOf(object, 'hidden_charset') ?? '');
 }
 
-/** What can't be read as a date is shown as it is. */
-export function dateText(object: FormObject | undefined, text: string | undefined): string {
+/** `written` is the text's own format, where that is known. What can't be read as a date is shown as it is. */
+export function dateText(object: FormObject | undefined, text: string | undefined, written?: string): string {
   if (!text) return '';
   const pattern = characteristicOf(object, 'date');
-  const date = readDate(text, pattern);
+  const date = dateIn(text, written) ?? readDate(text, pattern);
   if (!date.isValid()) return text;
   return formatDate(date, pattern || (date.isSame(date.startOf('day')) ? DAY : DATE_AND_TIME));
 }

@@ -42,6 +42,10 @@ export class JourneyFactsService {
     };
   }
 
+  get dateFormats() {
+    return this.activationsService.dateFormats;
+  }
+
   get sim(): string | undefined {
     return this.activationsService.sim;
   }

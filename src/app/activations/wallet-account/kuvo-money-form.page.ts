@@ -90,7 +90,8 @@ export class KuvoMoneyFormPage implements OnInit, OnDestroy {
   private async load() {
     const config = await this.kuvoMoneyService.getKuvoMoneyFormConfig();
     const { customer } = this.activationsService.dataConfirmActivation;
-    const { data, joined } = combineNames(searchAtributes(customer, config.formObjects), [], config.formObjects);
+    const known = searchAtributes(customer, config.formObjects, this.activationsService.dateFormats);
+    const { data, joined } = combineNames(known, [], config.formObjects);
     this.joinedNames = joined;
     this.dataPreloadedCustomer = { data: this.typedAnswers.without(data), validate: true };
     const properties = this.analyticsService.currentPropertiesActivation();

@@ -45,11 +45,15 @@ export function nowIn(timeZone: string | undefined): Dayjs {
 const DAY_FIRST = /^(\d\d?)([/.-])(\d\d?)\2(\d{4})(?!\d)/;
 const MIDNIGHT = /[T ]00:00(:00(\.0+)?)?(Z|[+-]\d\d:?\d\d)?$/;
 
+/** The date as the first of the patterns reads it that fits the whole text. */
+export const dateIn = (text: string, ...patterns: (string | undefined)[]): Dayjs | undefined =>
+  patterns
+    .flatMap((pattern) => (pattern ? dayjs(text, datePattern(pattern), true) : []))
+    .find((date) => date.isValid());
+
 /** Reads a date written in the pattern, or else day first or in a way that the date library knows. */
 export function readDate(text: string, pattern?: string | null): Dayjs {
-  const written = [datePattern(pattern) || ISO_DATE, 'YYYYMMDD', 'DDMMYYYY']
-    .map((format) => dayjs(text, format, true))
-    .find((date) => date.isValid());
+  const written = dateIn(text, pattern || ISO_DATE, 'YYYYMMDD', 'DDMMYYYY');
   if (written) return written;
   const iso = text
     // The library would take 05/03 for the 3rd of May.

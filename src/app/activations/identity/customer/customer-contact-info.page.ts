@@ -9,6 +9,7 @@ import { TypedAnswers } from '@journey/typed-answers';
 import { FormSubmitEvent } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ContactInfoService } from './contact-info.service';
+import { memberAtPath, writtenFormats } from './customer-record';
 import { deepMerge } from './deep-merge';
 
 /** How to reach the customer. The document says where in the order each answer goes. */
@@ -44,7 +45,12 @@ export class CustomerContactInfoPage extends StepScreen implements OnInit, OnDes
     this.typedAnswers.keep();
   }
 
-  protected async submitForm({ object }: FormSubmitEvent): Promise<void> {
-    await this.sending.run(() => this.next(() => deepMerge(this.activationsService.dataConfirmActivation, object)));
+  protected async submitForm({ fields, object }: FormSubmitEvent): Promise<void> {
+    await this.sending.run(() =>
+      this.next(() => {
+        deepMerge(this.activationsService.dataConfirmActivation, object);
+        Object.assign(this.activationsService.dateFormats, writtenFormats(fields, memberAtPath));
+      }),
+    );
   }
 }

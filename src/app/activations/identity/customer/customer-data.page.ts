@@ -16,7 +16,7 @@ import { PendingError } from '@kit/form/field-validators';
 import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
 import { ChangeSelectEvent, FormComponent } from '@kit/form/form.component';
 import { CustomerIdentityService } from './customer-identity.service';
-import { buildCustomer, combineNames, searchAtributes } from './customer-record';
+import { buildCustomer, combineNames, memberAtPath, searchAtributes, writtenFormats } from './customer-record';
 import { deepMerge } from './deep-merge';
 
 /** The rest of what the operator needs to know of the customer: profession, e-mail, address. */
@@ -102,6 +102,12 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
       order.customer = buildCustomer(order.customer, event, this.config.value?.country ?? '', this.joinedNames);
       this.track('Client Details Submitted');
       deepMerge(order, event.object);
+      const filled = event.fields.filter((field) => event.dataForm[submissionKey(field)]);
+      Object.assign(
+        this.activationsService.dateFormats,
+        writtenFormats(filled, submissionKey),
+        writtenFormats(filled, memberAtPath),
+      );
       await this.next();
     });
   }
@@ -114,7 +120,7 @@ export class CustomerDataPage extends StepScreen implements OnInit, OnDestroy {
       searchApiProfession?.show ? this.customerIdentityService.getProfesionList() : undefined,
     ]);
     const { customer } = this.activationsService.dataConfirmActivation;
-    const known = searchAtributes(customer, config.formObjects);
+    const known = searchAtributes(customer, config.formObjects, this.activationsService.dateFormats);
     const number = customer.identification || this.activationPortabilityService.currentUserDocument;
     const read = readOf(this.ocrDocumentScanService.dataPreloadedCustomer.data, number);
     const { data, joined } = combineNames(known, read, config.formObjects);

@@ -16,14 +16,14 @@ import { StepFrameComponent } from '@journey/step-frame.component';
 import { StepScreen } from '@journey/step-screen';
 import { TypedAnswers } from '@journey/typed-answers';
 import { FormField } from '@kit/form/form-field';
-import { FormSubmitEvent } from '@kit/form/form-submission';
+import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
 import { FormComponent } from '@kit/form/form.component';
 import { ValidatePinStatusService } from '@session/lock/validate-pin-status.service';
 import { ConfirmRequestPinService } from '../../portability/confirm-request-pin.service';
 import { TechnicalSupportService } from '../../technical-support/technical-support.service';
 import { OtpService } from '../otp/otp.service';
 import { CustomerIdentityService, CustomerValidationResult } from './customer-identity.service';
-import { checkedCustomer } from './customer-record';
+import { checkedCustomer, writtenFormats } from './customer-record';
 
 /** Who the customer is, as the document says it. The backend's answer becomes the order's customer. */
 @Component({
@@ -130,7 +130,7 @@ export class CustomerIdentityPage extends StepScreen implements OnDestroy, OnIni
   }
 
   /** Whether the journey may go on. */
-  private async validate({ dataForm, manualInputOCR, outputObject }: FormSubmitEvent): Promise<boolean> {
+  private async validate({ dataForm, fields, manualInputOCR, outputObject }: FormSubmitEvent): Promise<boolean> {
     const { activationPortabilityService: engine, activationsService, analyticsService } = this;
     this.startOver(dataForm['identification']);
     if (!(await this.nameCustomer(textOf(dataForm['identification'])))) return false;
@@ -139,6 +139,7 @@ export class CustomerIdentityPage extends StepScreen implements OnDestroy, OnIni
     engine.nationality = textOf(dataForm['nationality']);
     activationsService.manualInputOCR = manualInputOCR;
     const customer = this.filterTechnicalSupportObject(dataForm, outputObject);
+    activationsService.dateFormats = writtenFormats(fields, submissionKey);
     activationsService.email = textOf(customer['email']);
     void analyticsService.track('ID Submitted', {
       ...analyticsService.currentPropertiesActivation(),

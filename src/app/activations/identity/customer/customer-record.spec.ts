@@ -1,7 +1,14 @@
 import { FormControl } from '@angular/forms';
 
 import { FormField } from '@kit/form/form-field';
-import { buildCustomer, checkedCustomer, combineNames, searchAtributes } from './customer-record';
+import {
+  buildCustomer,
+  checkedCustomer,
+  combineNames,
+  memberAtPath,
+  searchAtributes,
+  writtenFormats,
+} from './customer-record';
 import { deepMerge } from './deep-merge';
 
 const field = (name: string, value: unknown = '', options: object[] = []): FormField => {
@@ -94,6 +101,40 @@ it('fills in nested fields, and dates as their field shows them', () => {
     { key: 'city', value: 'Rivas' },
     { key: 'address', value: '' },
   ]);
+});
+
+it.each([
+  ['03/05/1990', undefined, 'mm/dd/yyyy'],
+  ['1990-03-05', 'mm/dd/yyyy', 'mm/dd/yyyy'],
+  ['05/03/1990', undefined, undefined],
+  ['05/03/1990', 'dd/mm/yyyy', 'mm/dd/yyyy'],
+  ['03/05/1990', 'mm/dd/yyyy', 'yyyy-mm-dd'],
+])('fills in %s, written as %s, as the 5th of March where the field sends %s', (dob, written, format_backend) => {
+  const settings = {
+    name: 'birth_date',
+    backend_property: 'dob',
+    mask: 'datetime',
+    input_format: 'dd/mm/yyyy',
+    format_backend,
+  };
+  const characteristics = Object.entries(settings).map(([key, value = '']) => ({ key, value }));
+  expect(searchAtributes({ dob }, [{ characteristics }], { dob: written })).toEqual([
+    { key: 'dob', value: '05/03/1990' },
+  ]);
+});
+
+it("keeps the format of each date's own field", () => {
+  const at = (backendStructure: string, format_backend: string, visible = true) =>
+    ({ backendStructure, format_backend, visible }) as FormField;
+  const fields = [
+    at('customer.dob', 'mm/dd/yyyy'),
+    at('customer.dob', 'dd/mm/yyyy', false),
+    at('customer.contact.dob', 'dd/mm/yyyy'),
+    at('customer.email', 'yyyy-mm-dd'),
+    at('customer.identification_issue_date', 'dd-mm-yyyy'),
+    at('customer.identification_exp_date', 'dd/mm/yy'),
+  ];
+  expect(writtenFormats(fields, memberAtPath)).toEqual({ dob: 'mm/dd/yyyy', identification_issue_date: 'dd-mm-yyyy' });
 });
 
 it('merges records into the order, puts lists and empty values in place, and reaches no shared object', () => {

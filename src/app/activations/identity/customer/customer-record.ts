@@ -1,8 +1,9 @@
 import { FormObject } from '@core/config/configuration-document';
 import { ReadValue, answeredOf } from '@core/documents/preloaded-customer';
-import { ISO_DATE, datePattern, dayjs } from '@core/format/dates';
+import { ISO_DATE, dateIn, datePattern, formatDate } from '@core/format/dates';
 import { CustomerRecord } from '@journey/activation-order';
-import { findCharacteristic } from '@kit/form/dynamic-form-config';
+import { DateFormats } from '@journey/journey-record';
+import { dateFormatsOf, findCharacteristic } from '@kit/form/dynamic-form-config';
 import { FormField } from '@kit/form/form-field';
 import { FormSubmitEvent, submissionKey } from '@kit/form/form-submission';
 import { ChoiceOption, withoutAccents } from '@kit/widgets/choice-option';
@@ -11,24 +12,51 @@ import { findSecondNames, namePairs } from './customer-names';
 
 const characteristic = (object: FormObject, key: string) => findCharacteristic(object, key)?.value;
 
+const isFieldOf = (object: FormObject, name: string) =>
+  ['name', 'backend_property'].some((key) => characteristic(object, key) === name);
+
 /** Every field of the customer by its own name, whatever record it lies in. */
-export function searchAtributes(customer: object, formObjects: readonly FormObject[]): ReadValue[] {
+export function searchAtributes(
+  customer: object,
+  formObjects: readonly FormObject[],
+  written: DateFormats = {},
+): ReadValue[] {
   return Object.entries(customer).flatMap(([key, value]) =>
     value && typeof value === 'object'
       ? [...searchAtributes(value, formObjects), { key, value: '' }]
-      : [{ key, value: asTyped(key, value, formObjects) }],
+      : [{ key, value: asTyped(key, value, formObjects, written[key]) }],
   );
 }
 
-/** A date as its field shows it. */
-function asTyped(key: string, value: unknown, formObjects: readonly FormObject[]): unknown {
-  const field = formObjects.find(
-    (object) => characteristic(object, 'name') === key && characteristic(object, 'mask') === 'datetime',
-  );
+/** A date as its field shows it. The step that wrote it may have had another format than this field. */
+function asTyped(key: string, value: unknown, formObjects: readonly FormObject[], written?: string): unknown {
+  const field = formObjects.find((object) => isFieldOf(object, key) && characteristic(object, 'mask') === 'datetime');
   if (!field || !value) return value;
-  // Only the day as it is written: a time of another zone would move it.
-  const date = dayjs(String(value).slice(0, ISO_DATE.length), ISO_DATE, true);
-  return date.isValid() ? date.format(datePattern(String(characteristic(field, 'input_format') ?? ''))) : value;
+  const { input_format, format_backend } = dateFormatsOf(field);
+  const text = String(value);
+  // Of an ISO date only the day as it is written: a time of another zone would move it.
+  const date = dateIn(text, written, format_backend) ?? dateIn(text.slice(0, ISO_DATE.length), ISO_DATE);
+  return date ? formatDate(date, input_format) : value;
+}
+
+/** The member of the customer that a field's configured path leads to, if any. */
+export const memberAtPath = ({ backendStructure = '' }: FormField) => /^customer\.(\w+)$/.exec(backendStructure)?.[1];
+
+/** The formats of the dates that these fields write into the customer. */
+export function writtenFormats(
+  fields: readonly FormField[],
+  memberOf: (field: FormField) => string | undefined,
+): DateFormats {
+  const formats: DateFormats = {};
+  for (const field of fields) {
+    const member = memberOf(field);
+    const pattern = datePattern(field.format_backend);
+    // ISO is read anyway, and is what fields have that are no dates. Without day or century, one would be made up.
+    if (!member || pattern === ISO_DATE || !pattern.includes('D') || !pattern.includes('YYYY')) continue;
+    // Of fields that stand for one another, the one that is shown gives the value.
+    if (field.visible || !formats[member]) formats[member] = field.format_backend;
+  }
+  return formats;
 }
 
 export interface CombinedNames {
@@ -44,8 +72,7 @@ export function combineNames(
   formObjects: readonly FormObject[] = [],
 ): CombinedNames {
   const joined: string[] = [];
-  const hasField = (name: string) =>
-    formObjects.some((object) => ['name', 'backend_property'].some((key) => characteristic(object, key) === name));
+  const hasField = (name: string) => formObjects.some((object) => isFieldOf(object, name));
   const absent = namePairs.filter(({ name }) => !entries.some(({ key }) => key === name));
   const all = [...entries, ...absent.map(({ name }) => ({ key: name as string, value: '' as unknown }))];
   const data = all.map(({ key, value }) => {

@@ -18,7 +18,7 @@ export function confirmationRows(
   facts: JourneyFactsService,
   email: string | undefined,
 ): TicketRow[] {
-  const { customer } = facts;
+  const { customer, dateFormats } = facts;
   const { nationality, identification_type, address } = customer;
   return shownRows([
     { object: forms.transactionType, value: facts.transactionType },
@@ -37,9 +37,16 @@ export function confirmationRows(
       object: forms.customerSurname,
       value: hiddenName(forms.customerSurname, customer.surname, customer.second_surname),
     },
-    { object: forms.customerIssueDate, value: dateText(forms.customerIssueDate, customer.identification_issue_date) },
+    {
+      object: forms.customerIssueDate,
+      value: dateText(
+        forms.customerIssueDate,
+        customer.identification_issue_date,
+        dateFormats['identification_issue_date'],
+      ),
+    },
     { object: forms.newLine, value: maskedText(forms.newLine, facts.newLine) },
-    { object: forms.customerDob, value: dateText(forms.customerDob, customer.dob) },
+    { object: forms.customerDob, value: dateText(forms.customerDob, customer.dob, dateFormats['dob']) },
     { object: forms.sim, value: facts.sim || facts.icc },
     { object: forms.imei, value: maskedText(forms.imei, facts.imei) },
     { object: forms.couponId, value: facts.coupon?.id?.formattedValue },
