@@ -6,6 +6,7 @@ const result = {
     attributes: {
       first_name: wrap('Mariana'),
       surname: wrap('Obando'),
+      dob: wrap('03/05/1990'),
       nationality: wrap('NI'),
       identification_type: wrap('national_id'),
       identification: wrap('0011503900012K'),
@@ -22,7 +23,7 @@ const result = {
 const options = {
   select_nationality_types: [{ value: 'NI', identification_type: [{ value: 'national_id', name: 'Cédula' }] }],
 };
-const texts = new CardTexts(result, options, 'C$');
+const texts = new CardTexts(result, options, 'C$', { dob: 'mm/dd/yyyy' });
 
 const object = (characteristics: Record<string, string>, label?: string) => ({
   label,
@@ -36,6 +37,7 @@ it.each([
   [{ action: 'names', object_property: firstName, hidden_letters_show: '4', hidden_charset: '***' }, ' Mar***'],
   [{ action: 'type-document', mask: '999-999999-9999A' }, 'Cédula 001-150390-0012K'],
   [{ action: 'date', object_property: 'order.attributes.date.value', date: 'DD/MM/YYYY' }, '05/03/2026'],
+  [{ action: 'date', object_property: 'customer.attributes.dob.value', date: 'DD/MM/YYYY' }, '05/03/1990'],
   [{ action: 'type-transaction', text: 'Pospago' }, 'Pospago'],
   [{ action: 'phone', object_property: 'nothing.here', text: 'Por asignar' }, 'Por asignar'],
   [{ action: 'postpaid-plan', object_property: 'plans[id==9].id, plans[id==9].name' }, 'ID 9 - Ilimitado'],

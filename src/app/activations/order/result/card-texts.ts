@@ -1,6 +1,7 @@
 import { FormObject } from '@core/config/configuration-document';
 import { UtilsService } from '@core/config/utils.service';
 import { ActivationOrderResult } from '@journey/activation-order';
+import { DateFormats } from '@journey/journey-record';
 import { CustomerOptions, dateText, documentTypeName, identificationText } from '@journey/summary-texts';
 import { priceText } from '@kit/result/amounts';
 
@@ -12,6 +13,7 @@ export class CardTexts {
     private readonly result: ActivationOrderResult | undefined,
     private readonly options: CustomerOptions | undefined,
     private readonly currency: string | undefined,
+    private readonly dateFormats: DateFormats = {},
   ) {}
 
   /** By the rule that the object's characteristic "action" names; empty without one. */
@@ -30,8 +32,11 @@ export class CardTexts {
         return masked;
       case 'type-document':
         return this.document(object);
-      case 'date':
-        return dateText(object, this.at(paths[0]));
+      case 'date': {
+        // The answer may repeat a date of the customer as the order had it.
+        const [, member = ''] = /^customer\.attributes\.(\w+)\./.exec(paths[0].trim()) ?? [];
+        return dateText(object, this.at(paths[0]), this.dateFormats[member]);
+      }
       case 'type-transaction':
         return characteristic('text') ?? '';
       case 'phone':

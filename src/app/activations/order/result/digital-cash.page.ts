@@ -121,7 +121,7 @@ export class DigitalCashPage implements OnInit {
   }
 
   private fillCards({ stepOne, stepTwo, details, dataObjects, displayCurrency }: DigitalCashConfig): void {
-    const texts = new CardTexts(this.data, dataObjects, displayCurrency);
+    const texts = new CardTexts(this.data, dataObjects, displayCurrency, this.journeyFactsService.dateFormats);
     this.descriptions = [stepOne.line, stepTwo.line].map((line) => (line?.show ? texts.descriptionValue(line) : ''));
     this.details = shownRows(details.map((object) => ({ object, value: texts.formObjectInfo(object) })));
   }
