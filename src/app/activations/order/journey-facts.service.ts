@@ -1,10 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 
 import { AnalyticsService, EventProperties } from '@core/analytics/analytics.service';
+import { FormObject } from '@core/config/configuration-document';
 import { ActivationOrderResult, CustomerRecord, activatedNumber, parameterOf } from '@journey/activation-order';
 import { ActivationPortabilityService } from '@journey/activation-portability.service';
 import { ActivationsService } from '@journey/activations.service';
 import { CouponResponse, PostpaidOffer } from '@journey/journey-record';
+import { dateText } from '@journey/summary-texts';
 import { OtpService } from '../identity/otp/otp.service';
 import { PrevalidationCustomerIdentityService } from '../identity/prevalidation/prevalidation-customer-identity.service';
 import { ConfirmRequestPinService } from '../portability/confirm-request-pin.service';
@@ -101,6 +103,11 @@ export class JourneyFactsService {
 
   get imei(): string {
     return String(parameterOf(this.order, 'imei') ?? '');
+  }
+
+  /** A date of the customer, such as "dob", for a summary's row: read in the format in which it was written. */
+  customerDate(object: FormObject | undefined, member: string): string {
+    return dateText(object, this.customer[member] as string | undefined, this.dateFormats[member]);
   }
 
   /** Reports "Activation Succeeded", "SIM Change Failed" and the like, by the running flow's title. */

@@ -5,7 +5,7 @@ import { isAccepted } from '@core/http/response-envelope';
 import { Loading } from '@core/loading';
 import { StepScreen } from '@journey/step-screen';
 import { SummaryStepComponent } from '@journey/summary-step.component';
-import { dateText, documentTypeName, identificationText, maskedText, nationalityName } from '@journey/summary-texts';
+import { documentTypeName, identificationText, maskedText, nationalityName } from '@journey/summary-texts';
 import { TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
@@ -80,7 +80,7 @@ export class ChangeRecoverySimConfirmationPage extends StepScreen implements OnI
 
   private summary({ forms, dataObjects, couponCurrency }: SimChangeConfirmationConfig): TicketRow[] {
     const facts = this.journeyFactsService;
-    const { coupon, customer, dateFormats } = facts;
+    const { coupon, customer } = facts;
     const { nationality, identification_type } = customer;
     const name = (...parts: (string | undefined)[]) => parts.filter(Boolean).join(' ');
     return shownRows([
@@ -97,7 +97,7 @@ export class ChangeRecoverySimConfirmationPage extends StepScreen implements OnI
       },
       { object: forms.customerName, value: name(customer.first_name, customer.second_name) },
       { object: forms.customerSurname, value: name(customer.surname, customer.second_surname) },
-      { object: forms.customerDob, value: dateText(forms.customerDob, customer.dob, dateFormats['dob']) },
+      { object: forms.customerDob, value: facts.customerDate(forms.customerDob, 'dob') },
       { object: forms.sim, value: facts.sim },
       { object: forms.imei, value: maskedText(forms.imei, facts.imei) },
       { object: forms.couponId, value: coupon?.id?.formattedValue },

@@ -1,6 +1,5 @@
 import {
   DocumentTypeOption,
-  dateText,
   documentTypeName,
   hiddenName,
   identificationText,
@@ -30,7 +29,7 @@ export function walletSummary(
   facts: JourneyFactsService,
   email: string | undefined,
 ): SummaryGroup[] {
-  const { customer, dateFormats } = facts;
+  const { customer } = facts;
   const { nationality, identification_type, address = {} } = customer;
   const { street, state, city } = address;
   const group = (title: string | undefined, rows: SummaryRow[]) => ({ title, rows: shownRows(rows) });
@@ -53,23 +52,15 @@ export function walletSummary(
     ]),
     group('Datos personales', [
       { object: forms.customerNationality, value: nationalityName(dataObjects, nationality) },
-      { object: forms.customerDob, value: dateText(forms.customerDob, customer.dob, dateFormats['dob']) },
+      { object: forms.customerDob, value: facts.customerDate(forms.customerDob, 'dob') },
       { object: forms.gender, value: nameOf(dataObjects?.radio_gender, customer['gender']) },
       {
         object: forms.customerIssueDate,
-        value: dateText(
-          forms.customerIssueDate,
-          customer.identification_issue_date,
-          dateFormats['identification_issue_date'],
-        ),
+        value: facts.customerDate(forms.customerIssueDate, 'identification_issue_date'),
       },
       {
         object: forms.identificationExpDate,
-        value: dateText(
-          forms.identificationExpDate,
-          customer['identification_exp_date'] as string | undefined,
-          dateFormats['identification_exp_date'],
-        ),
+        value: facts.customerDate(forms.identificationExpDate, 'identification_exp_date'),
       },
       { object: forms.pep, value: nameOf(dataObjects?.radio_pep, customer['pep']) },
     ]),

@@ -1,14 +1,7 @@
 import { TicketRow } from '@kit/result/result.component';
 import { priceText } from '@kit/result/amounts';
 import { shownRows } from '@kit/result/summary-rows';
-import {
-  dateText,
-  documentTypeName,
-  hiddenName,
-  identificationText,
-  maskedText,
-  nationalityName,
-} from '@journey/summary-texts';
+import { documentTypeName, hiddenName, identificationText, maskedText, nationalityName } from '@journey/summary-texts';
 import { JourneyFactsService } from '../journey-facts.service';
 import { ActivationDetailConfig } from './activation-detail.service';
 
@@ -18,7 +11,7 @@ export function confirmationRows(
   facts: JourneyFactsService,
   email: string | undefined,
 ): TicketRow[] {
-  const { customer, dateFormats } = facts;
+  const { customer } = facts;
   const { nationality, identification_type, address } = customer;
   return shownRows([
     { object: forms.transactionType, value: facts.transactionType },
@@ -39,14 +32,10 @@ export function confirmationRows(
     },
     {
       object: forms.customerIssueDate,
-      value: dateText(
-        forms.customerIssueDate,
-        customer.identification_issue_date,
-        dateFormats['identification_issue_date'],
-      ),
+      value: facts.customerDate(forms.customerIssueDate, 'identification_issue_date'),
     },
     { object: forms.newLine, value: maskedText(forms.newLine, facts.newLine) },
-    { object: forms.customerDob, value: dateText(forms.customerDob, customer.dob, dateFormats['dob']) },
+    { object: forms.customerDob, value: facts.customerDate(forms.customerDob, 'dob') },
     { object: forms.sim, value: facts.sim || facts.icc },
     { object: forms.imei, value: maskedText(forms.imei, facts.imei) },
     { object: forms.couponId, value: facts.coupon?.id?.formattedValue },
